@@ -42,8 +42,7 @@ protected:
     // Sends a player home, and then this packet. At a battle's end, call it for all who are left.
     template <Record Packet> void sendHome(Player& one, const Packet& result) { sendHome(one, packetBytes(result)); }
 
-    // For battles that leave their players on the map at the end: sends a player his result. A player without a
-    // connection is sent home, and gets the result there.
+    // For battles that leave their players on the map at the end: sends a player his result.
     template <Record Packet> void tellResult(Player& one, Packet result) {
         if (one.session) one.deliver(result);
         else sendHome(one, result);

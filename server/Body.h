@@ -54,8 +54,8 @@ struct Body {
     ActorId gatherTarget{};
     double gatherEnd = 0;
     double flightPaidUntil = 0;       // leaps that begin before then belong to a flight that is paid
-    std::map<int, double> castAt;     // by skill: the time at which the player last used it
-    double sparedUntil = 0;           // after a revival, other players can't attack him until then
+    std::map<int, double> castAt;     // by skill
+    double sparedUntil = 0;           // after a revival, other players can't attack him
     std::int64_t jumpChargesDue = 0;  // charges that fell due from the server's start to the last recover()
 };
 

@@ -10,8 +10,8 @@ namespace server {
 struct CommandArgs {
     std::vector<std::string> all;
 
-    double number(std::size_t place = 0) const;                            // throws if there is none
-    int whole(std::size_t place = 0) const { return int(number(place)); }  // as an int
+    double number(std::size_t place = 0) const;  // throws if there is none
+    int whole(std::size_t place = 0) const { return int(number(place)); }
 
     // Returns none if the line is another command.
     static std::optional<CommandArgs> behind(std::string_view verb, std::string_view line);

@@ -30,7 +30,6 @@ bool isBoss(const Monster& monster) {
 
 // ---- enemies
 
-// The owner of the place, or the play that spawned the monster.
 static Play* rulingPlay(Actor& actor) {
     Play* play = actor.body->place ? actor.body->place->owner : nullptr;
     if (!play && actor.monster()) play = actor.monster()->play;
@@ -189,7 +188,7 @@ static SkillResult takeDamage(Actor& victim, Actor& by, Hurt hurt) {
             .hurtList = {hurt}};
 }
 
-// Tells the victim the new hit points, and handles a death. Call it after clients were told of the hit.
+// Call it after clients were told of the hit.
 static void reportDamage(Actor& victim, Actor& by) {
     if (Player* player = victim.player()) player->send(SC_PLAYER_UPDATE_ATTR{{{UPDATE_HP, victim.data.hp}}});
     if (victim.isDead() && !victim.body->isGone) handleDeath(victim, by);
@@ -386,7 +385,6 @@ static void slay(Player& player, const CommandArgs& words) {
     for (Actor* enemy : enemies) hurt(*enemy, player, enemy->data.hp);
 }
 
-// The command "die": an attacker who isn't on the map kills the player.
 static void die(Player& player, const CommandArgs&) {
     PlayerData numbers{.playerName = "无名刺客", .fight = player.data.fight * 5 / 4};
     Actor assassin(player.game, numbers);

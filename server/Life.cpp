@@ -1,5 +1,3 @@
-// Healing, coming back to life, and gathering.
-
 #include "config/ItemDefine.h"
 #include "config/ShopRow.h"
 #include "config/SkillRow.h"
@@ -93,8 +91,7 @@ static int skillToGather(const Monster& thing) {
 void gather(Player& player, Monster& thing) {
     Body& body = *player.body;
     if (body.gatherTarget == thing.actorId()) return;
-    // Some things aren't used up, such as a feast's dishes. If the player has had his share, damageAfterOnHurt() tells
-    // him, and returns 0.
+    // Some things aren't used up. If the player has had his share, damageAfterOnHurt() tells him, and returns 0.
     if (thing.remainsAfterGathering && damageAfterOnHurt(thing, player, thing.data.hp) == 0)
         return stopGathering(player);
     body.gatherTarget = thing.actorId();

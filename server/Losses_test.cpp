@@ -260,7 +260,7 @@ TEST(Losses, ADamagedJournalIsReportedOnce) {
     }
 }
 
-// Another program would empty the journal's index if nobody had locked it, and the server would fail.
+// Another program would empty the journal's index if nobody had locked it.
 TEST(Losses, AfterAKillTheServerLocksItsFileAgainstOtherPrograms) {
     TestClient client;
     TempFolder folder, killed;

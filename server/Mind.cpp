@@ -112,7 +112,7 @@ static float sightOf(Actor& actor) {
     return body.place->owner && !body.isSent ? wholePlace : sightOfBots;
 }
 
-// A beginner's first quests need monsters, and there are few near him: bots leave them to him.
+// A beginner's first quests need monsters: bots leave them to him.
 static bool isInSightOfABeginner(const Actor& target) {
     constexpr int lastLevel = 15;
     constexpr float sight = 700;

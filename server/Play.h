@@ -96,7 +96,7 @@ void tellAtHome(Player&, std::string packet);
 void hurt(Actor& victim, Actor& by, std::int64_t damage);  // like a hit: with onHurt, death, drops and onKill
 void heal(Actor&, std::int64_t hp);                        // not if the actor is dead
 void relive(Player&, Spot);
-void showTitles(Player&, std::vector<int> titles);  // shown above the player's head; not saved
+void showTitles(Player&, std::vector<int> titles);  // not saved
 
 // Bots that are in no play and escort nobody, those of the most similar power first.
 std::vector<Player*> freeBots(Player& like, int minLevel = 1);

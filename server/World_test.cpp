@@ -162,7 +162,7 @@ TEST_F(ServerWorld, TheFactionsPkModeIsResetOutsideTheirMap) {
     player.set(UPDATE_PK_MODE, PK_MODE_UNION);
     travel(player, commonSpot(game, city));
     EXPECT_EQ(player.data.pkMode, PK_MODE_PEACE);
-    player.set(UPDATE_PK_MODE, PK_MODE_UNION);  // as if the player had chosen this mode himself
+    player.set(UPDATE_PK_MODE, PK_MODE_UNION);
     travel(player, commonSpot(game, marsh));
     EXPECT_EQ(player.data.pkMode, PK_MODE_UNION);
 }
@@ -535,7 +535,6 @@ TEST_F(ServerWorld, PlayersAreEnemiesByModeLevelAndArea) {
     }
 }
 
-// A fight that has begun outside ends when one of them enters the area.
 TEST_F(ServerWorld, PlayersDontFightAcrossTheEdgeOfASafeArea) {
     constexpr float step = 40;
     Place& map = *player.where().place;

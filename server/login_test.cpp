@@ -65,7 +65,7 @@ TEST_F(ServerLogin, NamesAreTakenOnceAndPlayersBelongToTheirAccounts) {
     EXPECT_NE(second.ask<SC_ENTER_GAME>(CS_ACCOUNT_SELECT_PLAYER{player})->result, 0);
     EXPECT_EQ(Peer(game).ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"无名", SEX_MAN})->result, CREATE_REFUSED);
 
-    Peer elsewhere(game);  // the account logs in again elsewhere: the first connection is told and closed
+    Peer elsewhere(game);
     elsewhere.login("a");
     EXPECT_EQ(elsewhere.ask<SC_ENTER_GAME>(CS_ACCOUNT_SELECT_PLAYER{player})->result, 0);
     EXPECT_EQ(first.next<SC_SYS_KICK>()->kind, 1);

@@ -128,7 +128,6 @@ static std::string ownContent(const std::string& name) {
     return toJson(version);
 }
 
-// Offers the files in update/ and ahead/android/ of the servers' folder.
 void StandIn::answerUpdates(const std::string& folder) {
     for (const char* path : {"/update/", "/ahead/android/"}) {
         web.serveFiles(path, folder.empty() ? "" : folder + path, ownContent);

@@ -258,7 +258,7 @@ private:
         if (!fresh && std::chrono::steady_clock::now() - lastSave > std::chrono::seconds(3)) saveSoFar();
     }
 
-    // Remembers the finished jobs during a long run, so that they needn't run again if it is interrupted.
+    // Remembers the finished jobs, in case a long run is interrupted.
     void saveSoFar() {
         Memory all = next;
         std::set<std::string> done;

@@ -38,7 +38,7 @@ private:
     std::unordered_map<std::string, std::uint64_t> digests;
 };
 
-// The files that a kind's plan may read. resultsIn() works only in Run (Builder.cpp).
+// resultsIn() works only in Run (Builder.cpp).
 class Sources : public Project {
 public:
     explicit Sources(const BuildOptions& options) : store(options) {}

@@ -63,7 +63,7 @@ void layEdge(cairo_t* c, const Outline& outline, double shift, Color color, cair
     cairo_restore(c);
 }
 
-// Paints the stroke and its marks. Until cairo_restore(), painting is clipped to the stroke.
+// Until cairo_restore(), painting is clipped to the stroke.
 void layAndClip(cairo_t* c, const Stroke& stroke, std::span<const Stroke> marks) {
     lay(c, stroke);
     cairo_save(c);

@@ -139,7 +139,7 @@ private:
         figure.paints.push_back(p);
     }
 
-    // If the bone exists already, it gets the new offset: so figures can adapt common bones.
+    // Figures can give common bones another offset.
     void addBone(const std::string& name, int parent, Vec offset) {
         int i = figure.bone(name);
         if (i < 0) figure.bones.push_back({name, parent, offset});

@@ -1,5 +1,5 @@
 #pragma once
-// Small vectors and rotations. A figure's own axes: x to its right hand, y forward, z up.
+// A figure's own axes: x to its right hand, y forward, z up.
 
 #include <algorithm>
 #include <cmath>

@@ -24,7 +24,7 @@ void stretch(Action& action, int frames) {
     action.frames = frames;
 }
 
-// Paints the figure frame by frame. Its feet are at the effect's foot point. A portrait has no shadow.
+// The figure's feet are at the effect's foot point. A portrait has no shadow.
 std::vector<Image> paintThing(Work& work, const Effect& effect) {
     std::vector<Image> frames;
     if (effect.thing.empty()) return frames;

@@ -1,5 +1,4 @@
 #pragma once
-// Colours, canvases and brush strokes.
 
 #include "platform/base/Geometry.h"
 

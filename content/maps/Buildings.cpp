@@ -87,7 +87,6 @@ void topRidge(Solid& s, float half, float z, Colour tiles) {
     }
 }
 
-// An archway over a road.
 void gate(Solid& s, float width, Colour tiles) {
     const float x = width / 2, high = 235;
     for (float e : {-1.f, 1.f}) {

@@ -1,4 +1,3 @@
-// Trees, bushes, bamboo and lotus.
 #include "content/maps/Plants.h"
 
 namespace content::maps {

@@ -1,4 +1,4 @@
-// The builder's kinds "pictures" and "picture-index". A name without a source gets a placeholder.
+// A name without a source gets a placeholder.
 
 #include "content/pictures/Book.h"
 #include "content/pictures/Names.h"

@@ -46,11 +46,11 @@ public:
     double value(const char* what = "a number");
     int whole(const char* what = "a whole number");
     bool take(std::string_view word);  // skips the next word if it is this one
-    bool atEnd();                      // nothing is left
-    bool atQuote();                    // the next word is quoted
+    bool atEnd();
+    bool atQuote();
     std::string rest();                // all that is left, without blanks around it
     std::vector<std::string> words();  // all that is left, as words
-    void expectEnd();                  // fails if something is left
+    void expectEnd();
 
     [[noreturn]] void fail(const std::string& text) const { throw SourceError(file, number, text); }
 

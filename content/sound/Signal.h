@@ -1,5 +1,4 @@
 #pragma once
-// Building blocks of all sounds: buffers, random numbers, filters.
 
 #include <algorithm>
 #include <cmath>

@@ -1,5 +1,3 @@
-// Two kinds of content: "tables" (*.tsv) and "texts" (texts.txt).
-
 #include "content/builder/Kind.h"
 #include "content/tables/Tables.h"
 #include "platform/base/PackageFile.h"

@@ -8,7 +8,6 @@ namespace content::theme {
 
 namespace {
 
-// The largest size at which these words fit into the box.
 double fittingSize(const std::string& words, double width, double height) {
     Canvas probe(8, 8);
     return std::min(height, width / std::max(0.1, textWidth(probe, words, 100)) * 100);
@@ -159,7 +158,6 @@ Sprite light(const Spec& s) {
     return sprite;
 }
 
-// A figure's pedestal in a window.
 Sprite pedestal(const Spec& s) {
     const double w = s.width, h = s.height, ry = std::min(h * 0.36, w * 0.17);
     Sprite sprite = s.start(6);

@@ -17,7 +17,7 @@ static constexpr std::size_t effectsMemory = 48 << 20;  // bytes of decoded effe
 static constexpr auto tooLate = std::chrono::milliseconds(500);
 static constexpr auto sameMoment = std::chrono::milliseconds(60);
 static constexpr int effectFade = 120;    // milliseconds from full volume to silence
-static constexpr float musicFade = 0.4f;  // seconds from full volume to silence
+static constexpr float musicFade = 0.4f;  // seconds, likewise
 // The most seconds that count per call, so that the music's volume doesn't jump after a long frame.
 static constexpr float longestPoll = 0.1f;
 

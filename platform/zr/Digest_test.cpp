@@ -6,7 +6,7 @@
 #include <gtest/gtest.h>
 
 TEST(Digest, MatchesOtherPrograms) {
-    EXPECT_EQ(zr::MD5("velkaro"), "de943633071fdb14fb0332be27df2f50");  // from another program
+    EXPECT_EQ(zr::MD5("velkaro"), "de943633071fdb14fb0332be27df2f50");
 
     TempFolder temp;
     std::string large(200000, 'x');

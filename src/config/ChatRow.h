@@ -7,7 +7,7 @@ struct PlayerRedbagRow {
     int id = 0;
     int item = 0;       // a player who has this item pays with it
     int id_server = 0;  // its id on the server, which is also its price and value
-    int maxnumber = 0;  // maximum number of shares
+    int maxnumber = 0;  // of shares
     RECORD(id, item, id_server, maxnumber)
 };
 

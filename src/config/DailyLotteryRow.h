@@ -7,7 +7,7 @@ struct DailyLotteryRow {
     int id = 0;
     int item_id = 0;
     std::int64_t num = 1;
-    int weight = 10;  // its chance, relative to the weights of the other prizes
+    int weight = 10;
     RECORD(id, item_id, num, weight)
 };
 

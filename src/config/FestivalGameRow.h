@@ -14,7 +14,7 @@ struct FestivalPrizeRow {
     int award_type = 0;  // 1: the prize is cnt percent of the wheel's pool
     int can_up = 0;      // the pyramid's next level; 0: unchanged
     int is_best = 0;
-    int weight = 10;  // its chance, relative to the weights of the other prizes
+    int weight = 10;
     RECORD(id, game, item_id, cnt, award_type, can_up, is_best, weight)
 };
 struct FestivalBoxRow {

@@ -9,7 +9,7 @@
 struct IllusionRow {
     enum Condition : int { ACTIVE_CONDITION_TYPE_MATERIAL = 1, ACTIVE_CONDITION_TYPE_STEP };
     int id = 0;
-    int type = 0;  // the growth line, a MountType
+    int type = 0;  // a MountType
     Condition condition{};
     std::vector<EquipMaterial> material_list;
     int step_limit = 0;  // the step that the growth line needs

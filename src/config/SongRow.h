@@ -9,7 +9,7 @@ struct SongRow {
     std::string title, name;  // such as 第一支歌, 青岚谣
     std::vector<std::string> verses;
     std::string sound;  // the melody's id in the table audio
-    float seconds = 0;  // length of the melody
+    float seconds = 0;
     RECORD(id, task, title, name, verses, sound, seconds)
 };
 

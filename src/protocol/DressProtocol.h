@@ -6,7 +6,7 @@
 struct OwnedDress {
     int dressId = 0;
     std::int64_t endTime = 0;     // when it expires; 0: never
-    int level = 0, maxlevel = 0;  // the costume's stars, and their maximum
+    int level = 0, maxlevel = 0;  // stars
     RECORD(dressId, endTime, level, maxlevel)
 };
 struct DressProperty {

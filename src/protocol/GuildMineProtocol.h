@@ -31,7 +31,7 @@ struct MateMine {
     int mineTId = 0;
     MineState state{};
     std::int64_t fadeTime = 0, conveyTime = 0;
-    PlayerId conveyPlayerId{};     // the member who carries the mine
+    PlayerId conveyPlayerId{};
     std::string playerSenderName;  // the mine's owner
     int playerSenderAvatar = 0;
     RECORD(playerId, produceTime, mineTId, state, fadeTime, conveyTime, conveyPlayerId, playerSenderName,
@@ -45,7 +45,7 @@ struct CS_MINING_INFO {
     RECORD()
 };
 struct SC_MINING_INFO {
-    int digTimes = 0;                 // the player's digs today
+    int digTimes = 0;                 // today
     std::int64_t digRefreshTime = 0;  // when the next free dig is available
     int totalRefreshTime = 0;         // seconds between free digs
     std::int64_t refreshTime = 0;     // when new mines replace mineList

@@ -166,7 +166,7 @@ struct GuildImpeachment {
     PlayerId senderId{};  // the member who started it; None: no impeachment
     std::int64_t endTime = 0;
     int needPlayerNum = 0;
-    std::vector<PlayerId> list;  // members who support the impeachment
+    std::vector<PlayerId> list;  // supporters
     RECORD(senderId, endTime, needPlayerNum, list)
 };
 struct CS_GUILD_IMPEACH_INFO {

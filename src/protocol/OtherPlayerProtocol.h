@@ -64,7 +64,7 @@ struct OtherModuleData {  // one growth line
     PlayerId playerId{};
     int moduleId = 0;  // the growth line's function, a SYSFUNCDEFINE
     int step = 0, figure = 0;
-    int aptitudeNum = 0, growNum = 0;  // how many pills were taken
+    int aptitudeNum = 0, growNum = 0;  // pills taken
     std::int64_t fight = 0;
     std::vector<OtherSkill> skillList;
     std::vector<BagUnit> equipList;

@@ -16,7 +16,7 @@ struct CS_REDBAG_SEND {
     static constexpr PacketKind packetKind = SPENDS | KEPT;
     RedPacketType type{};
     int id_server = 0;  // the id_server of its row in player_redbag
-    int num = 0;        // number of shares
+    int num = 0;        // shares
     RECORD(type, id_server, num)
 };
 struct RedBagVo {  // a red packet that can be grabbed
