@@ -79,7 +79,7 @@ TEST(Atlas, AKilledWolfLeavesACardThatMakesThePlayerStronger) {
         game.run(0.1);
     }
     ASSERT_EQ(atlasInfo().getCard(wolf).num, 1);
-    EXPECT_EQ(server::countItem(game.player, wolf), 0);  // the atlas counts the card, so it isn't in the bag
+    EXPECT_EQ(server::countItem(game.player, wolf), 0);  // the atlas counts the card
     EXPECT_TRUE(badges().isOn({"photo"}));
 
     game.open();

@@ -44,8 +44,7 @@ static AttackCityBattleUI* battlePanel() { return uiManager().opened<AttackCityB
 
 // ---- the sides
 
-// Only guilds that take part are notified that the siege has begun. That notice may arrive before the sides are known,
-// so it is repeated afterwards.
+// Only guilds that take part are notified that the siege has begun. That notice may arrive before the sides are known.
 static void announceAgain() {
     static constexpr int siege = ACTIVITY_ID::ATTACK_CITY;
     const AttackCityInfo& info = attackCityInfo();

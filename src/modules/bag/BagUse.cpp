@@ -123,7 +123,7 @@ void Bag::discardItemById(std::int64_t itemId, Call<void()> onSent) {
     if (item.destroyable == 0) return say(textCannotDiscard);
     auto discard = [itemId, onSent, shownCount = unit->cnt] {
         const BagUnit* pile = getBagUnitByItemId(itemId);
-        // the pile has grown since the question, so the player is asked again
+        // the pile has grown since the question
         if (pile && pile->cnt > shownCount) return discardItemById(itemId, onSent);
         network().sendMsg(CS_BAG_DELETE{BagType::BAG, itemId});
         onSent();

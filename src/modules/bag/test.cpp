@@ -31,7 +31,7 @@ TEST(Bag, ItemsAreUsedAndDiscardedAndTidyingClosesTheGaps) {
     game.hand.tap("BattleUI/bottomright/bag");
     game.hand.run("tap ItemFastUseUI/ui/close; wait 0.2");
     EXPECT_EQ(game.itemsIn(cells), list(sword, expPill, stone));
-    EXPECT_FALSE(isMarkedNew(game.cellOf(cells, sword)));  // it is selected, so it isn't new any more
+    EXPECT_FALSE(isMarkedNew(game.cellOf(cells, sword)));  // it is selected
     EXPECT_TRUE(isMarkedNew(game.cellOf(cells, expPill)));
 
     game.tapItem(cells, expPill);
@@ -221,7 +221,7 @@ TEST(Bag, DeclinedItemsAreNotOfferedEachTimeTheBagOpens) {
     game.run(0.6);
     EXPECT_FALSE(game.isOpen("ItemFastUseUI"));
 
-    game.logIn();  // a new login may be another player's, so it forgets the refusal
+    game.logIn();  // a new login may be another player's
     Bag::checkHasFastUseItem();
     EXPECT_TRUE(game.until([&] { return game.isOpen("ItemFastUseUI"); }, 5));
 }
@@ -261,7 +261,7 @@ TEST(Bag, ExpiringItemsAreAnnouncedAndThenDiscarded) {
 
     skip(3600);
     EXPECT_EQ(game.text("LimitItemFastUseUI/ui/restTime"), "已经过期");
-    game.hand.run("tap LimitItemFastUseUI/ui/use; wait 2");  // the potions have expired, so none is used
+    game.hand.run("tap LimitItemFastUseUI/ui/use; wait 2");  // the potions have expired
     skip(2000);
     EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));
     EXPECT_EQ(Bag::getCntByItemTId(potion), 4);

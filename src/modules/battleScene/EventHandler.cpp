@@ -112,7 +112,7 @@ static const Feature battleScene("battleScene", [](Client& client) {
     UIManager& screens = client.uiManager;
     ScreenEntry overWorld{.foreground = Foreground::world,
                           .isAnchored = true,
-                          .adjustIX = false,  // the screen's groups avoid the phone's notch by themselves
+                          .adjustIX = false,  // the screen's groups avoid the phone's notch
                           .isPlayAudio = false,
                           .zOrder = -1,
                           .canNotCloseByKeyEsc = true};

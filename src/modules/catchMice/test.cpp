@@ -161,7 +161,7 @@ TEST(CatchMice, NoInvitationToATownWhereThePlayerIs) {
     }
 }
 
-// Quests normally continue by themselves after a pause.
+// Quests normally continue after a pause.
 TEST(CatchMice, QuestsWaitUntilTheTownsActivityEnds) {
     for (int activity : {450, 399}) {
         TestHud game(38);

@@ -12,7 +12,7 @@ namespace server {
 
 // Title and content are plain texts. Bots get no mail.
 void sendMail(Player&, std::string title, std::string content, Awards attachments = {});
-// Mails awards that the player has earned and not taken. Sends nothing if there are none.
+// Mails earned awards that weren't taken. Sends nothing if there are none.
 void mailWhatIsLeft(Player&, int titleText, int bodyText, const Awards& left);
 
 // ---- announcements

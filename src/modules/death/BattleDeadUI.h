@@ -7,7 +7,7 @@
 #include "core/ui/RichText.h"
 
 // Offers to revive a dead player: here for a potion or its price, at home for free. After 50 seconds he is sent home.
-// The panel stays open until the server has revived him, so that he can try again.
+// The panel stays open until the server has revived him.
 class BattleDeadUI : public Panel {
 public:
     using Panel::Panel;

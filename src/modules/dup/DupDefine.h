@@ -41,7 +41,7 @@ constexpr std::array ResetAdvanceCost{50, 100, 200};  // gold, by the resets mad
 constexpr int GuildDupWaveAwardNum = 2;
 
 // ---- seconds
-constexpr int ExpDupCDTimes = 10, AdvanceDupCDTimes = 15;  // until a result closes by itself
+constexpr int ExpDupCDTimes = 10, AdvanceDupCDTimes = 15;  // until a result closes
 constexpr int DUP_PUSH_INTERVAL = 30, DUP_MELTING_NOTICE_TIME = 1800;
 constexpr int DUP_SINGLE_STAMINA_TIME = 600;  // a point of stamina regenerates in this time
 

@@ -62,7 +62,7 @@ void getExtAdvanceTimesSB() {
                              .no = lang(texts::no)});
 }
 
-// The offer to reset the waves closes when this changes, for example at midnight, when the waves are reset anyway.
+// The offer to reset the waves closes when this changes, for example at midnight.
 static std::tuple<int, int, int> stateOfResets() {
     const ExpDupInfo& exp = dupInfo().expDupInfo;
     return {exp.buyResetNum, exp.isNeedReset, ownVip()};

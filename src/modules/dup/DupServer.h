@@ -90,7 +90,7 @@ Awards awardsOf(Game&, const DupRow&, int awardId);
 
 bool hasPassed(Player&, int dupId);      // on any day
 void markPassed(Player&, int dupId);     // for players who start at a higher level; no quest counts it
-void countPass(Player&, const DupRow&);  // counts a won run; settle() calls it by itself
+void countPass(Player&, const DupRow&);  // counts a won run; settle() calls it
 
 // Awards of a result are paid once: when the player claims them, changes the map, earns the next ones or logs in again.
 void owe(Player&, const DupAwardGroups& awards);

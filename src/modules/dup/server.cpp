@@ -48,8 +48,7 @@ void payOwedAwards(Player& player) { pay(player, {}); }
 // shows the awards if he hasn't seen the result yet.
 static void payOnReturn(Player& player) { pay(player, {DupDefine::paidOnReturn}); }
 
-// If the player changes map while a sweep's result is open, the result closes before it has claimed the awards. So they
-// are paid on arrival.
+// If the player changes map while a sweep's result is open, the result closes before it has claimed the awards.
 static void payOnArrival(Player& player, const Deed& deed) {
     if (deed.what == Did::enterMap) payOwedAwards(player);
 }

@@ -35,8 +35,7 @@ template <class Progress> static void copyProgress(FestivalGameState& state, con
     state.gotBoxList = data.gotBoxList;
 }
 
-// Keeps a draw's prizes until the player has seen them. An answer without prizes clears the earlier ones: the server has
-// refused the draw, or mailed them.
+// Keeps a draw's prizes until the player has seen them. An answer without prizes clears the earlier ones.
 static void keepPrizes(FestivalGame game, std::vector<GamePrize> list, std::int64_t rewardGold = 0) {
     FestivalGameState& state = festivalGames().of(game);
     state.unshown.reset();

@@ -191,7 +191,7 @@ TEST(FestivalGames, NewEggsNeverCostFreeHits) {
     FestivalActivity::openFestivalUI(keyOf(FestivalGame::eggs));
     game.run(1);
     game.hand.run("tap " + pageOf(FestivalGame::eggs) + "reset/btnReset; wait 0.5");
-    EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));  // the player can't pay, so no question is asked
+    EXPECT_FALSE(uiManager().isUIOpened("TipsUI"));  // the player can't pay
     network().sendMsg(CS_KICKEGG_RESET{});
     network().sendMsg(CS_KICKEGG_PANEL_DATA{});
     game.run(0.2);

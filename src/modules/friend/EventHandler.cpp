@@ -72,7 +72,7 @@ static void onFriendNewIcon(const Event::FriendNewIcon& icon) {
     hud().showMessageIcon(MessageIcon::newfriend, icon.flag);
 }
 
-// Intimacy is lost with the friendship, so the player is asked first.
+// Intimacy is lost with the friendship.
 static void confirmUnfriend(PlayerId id, Call<void()> unfriend) {
     if (sayIfOffline()) return;
     const FriendVo* known = FriendInterface::getFriendById(id);

@@ -19,7 +19,7 @@ struct GmRight {
     RECORD(gm)
 };
 
-// Attributes that the player has from commands.
+// Attributes from commands.
 struct GmBonus {
     Attributes more;
     RECORD(more)

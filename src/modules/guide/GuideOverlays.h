@@ -19,7 +19,7 @@ void showTaskwordImg(float showTime, float delay, int imageId);  // a line of th
 float showSong(float startDelay, float timePer30px, float gap, float tailTime, int firstVerse, int count);
 bool isPoemShown();
 
-// Shows how a piece that the player has just put on flies to its slot. oldItemTId 0: the slot was empty.
+// Shows how a newly worn piece flies to its slot. oldItemTId 0: the slot was empty.
 void showEquipGet(int pos, int itemTId, int oldItemTId);
 
 }

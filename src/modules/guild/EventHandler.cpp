@@ -281,7 +281,7 @@ static void onGuildInviteChange(const Event::GuildInviteChange&) {
 }
 
 static void onGuildPanelOpen(const Event::GuildPanelOpen&) {
-    popUps().withdraw(guildPopUp);  // the window opens now, so it needn't open after the dungeon
+    popUps().withdraw(guildPopUp);  // the window opens now
     if (!Gate().entry(ENTRY_GUILD, 10936).checkOrSay()) return;
     if (GuildInterface::getHasGuild()) GuildInterface::openGuildUIByType();
     else GuildInterface::openGuildNoJoinUI();

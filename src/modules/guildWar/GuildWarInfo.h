@@ -25,7 +25,7 @@ public:
     struct Panel {
         std::string guildName, roleName;
         std::vector<GuildWarRoomEntry> rooms;  // sorted by their number
-        int lastRoomIndex = 1;                 // position of the room that the player has chosen last
+        int lastRoomIndex = 1;                 // position of the room chosen last
     } panel_info;
     void synPanelInfo(const SC_GUILD_WAR_PANEL& packet);
     const GuildWarRoomEntry* chosenRoom() const { return roomAt(panel_info.lastRoomIndex); }

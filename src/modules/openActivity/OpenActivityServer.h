@@ -1,5 +1,5 @@
 #pragma once
-// For the server's files about the opening week. Bots advance and recharge over the day, so that players have rivals.
+// Bots advance and recharge over the day, so that players have rivals.
 
 #include "config/AwardRow.h"
 #include "config/OpenActivityRow.h"

@@ -21,7 +21,7 @@ struct OperateActivityRedState {};  // the red dots may have changed
 struct OperateActivity2AwardState {  // its awards
     int id = 0;
 };
-struct ChargeOrConsume {  // the gold that the player has recharged or spent for it
+struct ChargeOrConsume {  // the gold recharged or spent for it
     int id = 0;
 };
 struct OperateActivitySignInUpdate {
@@ -40,7 +40,7 @@ struct OperateActivityRecord {
     bool isConfigured = false, hasData = false;
 
     // ---- data for certain kinds of activity
-    std::int64_t parm = 0;  // gold that the player has spent or recharged
+    std::int64_t parm = 0;  // gold spent or recharged
     std::vector<AwardTier> awardList;
     std::vector<DoubleActivityRecord> double_cfg_list;             // sorted by start
     std::optional<std::vector<DoubledArea>> double_activity_list;  // with double rewards now; none: not received yet

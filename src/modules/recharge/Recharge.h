@@ -27,7 +27,7 @@ using GoodsList = std::map<std::string, RechargeGoods>;  // by item_id
 
 struct RechargeInfo {
     GoodsList goodsList, cashList, monthCardList;  // goods on the recharge screen, gift packs, month cards
-    std::vector<std::string> firstPayList;         // ids of the goods that the player has bought before
+    std::vector<std::string> firstPayList;         // ids of goods bought before
     bool goodsDirty = true;                        // the list must be requested before use
     bool recharging = false;                       // the recharge screen opens once the list arrives
 

@@ -32,7 +32,6 @@ private:
     int secondsLeft_ = 0;
 };
 
-// Warns of items that have expired or will soon, one after another.
 class LimitItemFastUseUI : public Panel {
 public:
     using Panel::Panel;

@@ -4,7 +4,7 @@
 
 // Keeps the main screen and the world from covering each other. Names in the world don't show behind the screen's
 // groups. Near a map's edge the player may be behind a group: then that group turns transparent. The function buttons
-// never do, so that they stay readable.
+// never do.
 class WorldBehind : public HudPiece {
 public:
     void build() override;

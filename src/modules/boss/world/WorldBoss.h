@@ -11,7 +11,7 @@ struct WorldBossUIRefresh {};    // the list of bosses may have changed
 
 namespace WorldBoss {
 
-int getBossNum();  // boxes that the player has got from elite bosses today
+int getBossNum();  // boxes from elite bosses today
 int getBoxesPerDay();
 bool isAllBossKilled();  // no world boss is alive that the player can fight
 // Requests the award pool of this map's boss, or that of the cross-server bosses, unless it is shown already.

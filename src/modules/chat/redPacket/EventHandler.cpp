@@ -50,7 +50,7 @@ static int refusalOf(GrabState state) {
 
 static void onSCRedbagGrab(const SC_REDBAG_GRAB& grab) {
     RedPacketInfo& info = kept<RedPacketInfo>();
-    // the first answer was lost with the connection, so the player is shown his share
+    // the first answer was lost with the connection
     if (grab.state == GrabState::gotAlready) {
         info.removeTopRedBag(grab.id);
         uiManager().closeUI(Screen::WorldBossREUI);

@@ -7,7 +7,7 @@ static constexpr float cancelDistance = 30;
 static constexpr int levelBars = 3;
 
 void ChatVoiceUI::build() {
-    isClickThrough = touchChildren = false;  // the window takes all touches, so none reaches the screen below it
+    isClickThrough = touchChildren = false;  // the window takes all touches
 }
 
 void ChatVoiceUI::onShow() {

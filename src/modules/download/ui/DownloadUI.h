@@ -6,7 +6,6 @@
 
 class ItemGrid;
 
-// The download of the large packs for Wi-Fi, and the award for having them all.
 class DownloadUI : public Panel {
 public:
     using Panel::Panel;

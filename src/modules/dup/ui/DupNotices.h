@@ -40,7 +40,7 @@ private:
     Child<DisplayObject> rays{this, "rays"};
 };
 
-// A bubble with two awards, which points down at a gift. Any tap closes it.
+// Any tap closes the bubble.
 class DupRewardTipsUI : public Panel {
 public:
     using Panel::Panel;

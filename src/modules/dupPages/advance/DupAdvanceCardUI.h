@@ -5,7 +5,7 @@
 #include "modules/dupPages/PageParts.h"
 
 // The end of a won advance dungeon: shows the stars, shuffles the cards and lets the player pick one. The server has
-// already chosen the award, so any card that he picks shows it. The result screen follows.
+// already chosen the award, so any card that he picks shows it.
 class DupAdvanceCardUI : public Panel {
 public:
     using Panel::Panel;

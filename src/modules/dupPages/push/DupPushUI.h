@@ -4,7 +4,7 @@
 
 #include <set>
 
-// A small card at the main screen's edge. It suggests one thing to do in the dungeons, the most urgent first.
+// The card suggests one thing to do in the dungeons, the most urgent first.
 class DupPushUI : public Panel {
 public:
     using Panel::Panel;

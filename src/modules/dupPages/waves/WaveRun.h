@@ -15,8 +15,7 @@ struct WaveProgress {
 
 Awards awardsOfWave(Game&, const DupRow&, const Table<DupBlockRow>& blocks, int wave);
 
-// Starts at the player's next wave. Each wave has its own time limit and pays when it is passed, so the report at the
-// end is only a summary.
+// Starts at the player's next wave. Each wave has its own time limit and pays when it is passed.
 class WaveRun : public DupRun {
 public:
     WaveRun(Game&, Player& hero, const DupRow& row, const Table<DupBlockRow>& blocks);

@@ -16,7 +16,7 @@ constexpr int buffPerCheer = 200, maxBuff = 2000, wholeDamage = 10000;  // hundr
 
 struct GuildWaves {
     int day = 0;
-    WaveProgress waves;  // its gifts are rows of dup_guild_award
+    WaveProgress waves;
     bool hasCheered = false;
     int cheers = 0;     // received from other members
     WaveProgress owed;  // progress of an earlier day, whose unclaimed gifts must still be mailed

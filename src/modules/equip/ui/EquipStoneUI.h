@@ -3,7 +3,6 @@
 #include "core/ui/Button.h"
 #include "modules/equip/ui/PiecePage.h"
 
-// The three holes of a worn piece. What a tap does depends on the hole.
 class EquipStoneUI : public PiecePage {
 public:
     using PiecePage::PiecePage;

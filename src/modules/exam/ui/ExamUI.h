@@ -70,7 +70,7 @@ private:
 
     int questionTime_ = 0;    // seconds left; 0: no question runs
     bool isAnswered_ = true;  // the question is answered, or there is none
-    int selected_ = 0;        // the answer that the player has tapped
+    int selected_ = 0;        // the tapped answer
     bool isBack_ = false;     // reconnected, and no question has arrived since
     bool wasOn_ = false;      // the quiz was open a second ago
 };

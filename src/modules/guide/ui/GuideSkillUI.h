@@ -4,8 +4,8 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 
-// Presents a skill that the player has just learnt. After two seconds or a touch, its icon flies to its button on the
-// main screen, and the main quest continues.
+// Presents a new skill. After two seconds or a touch, its icon flies to its button on the main screen, and the main
+// quest continues.
 class GuideSkillUI : public Panel {
 public:
     using Panel::Panel;

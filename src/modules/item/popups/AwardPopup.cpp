@@ -184,7 +184,7 @@ void ItemReceiveUI::onShow(const Awards& rows, const std::string& title) {
     showItems(rows, title);
     startCountdown(giftSeconds);
     arrange(rowsFor(shownItems_));
-    // Keeps a short panel off the button that uses the next gift, so that the player can tap it at once.
+    // Keeps a short panel off the button that uses the next gift.
     root->setPositionY(root->home().y + root->getSkin()->height - root->getContentSize().height);
     keepClearOf(*root);
     audioEngineManager().playEffect(Sound::OBTAIN);

@@ -88,7 +88,7 @@ void CreatePlayerUI::addFigures() {
 
 namespace {
 
-// The player's input, restored when he returns, for example after a lost connection.
+// The player's input, restored when he returns.
 struct Draft {
     std::string account, name;
     int serverId = 0, sex = -1;

@@ -76,7 +76,7 @@ bool StepUpControls::checkMoney() const {
 
 bool StepUpControls::canTryOrSay() const { return missingMaterial() == 0 || (autoBuy->getSelected() && checkMoney()); }
 
-// With automatic buying, only gold can be missing, so no material is offered.
+// With automatic buying, only gold can be missing.
 void StepUpControls::offerMaterial(int abovePlayerLevel) const {
     if (autoBuy->getSelected() || master().attributes().level <= abovePlayerLevel) return;
     Shop::quickBuy(page_.stepRow()->material(), int(missingMaterial()), false,

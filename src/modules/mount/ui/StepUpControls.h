@@ -48,6 +48,6 @@ private:
 
     MountContentUINew& page_;
     AutomaticRun run_;
-    bool awaitsAnswer_ = false;       // a request is under way, so the run sends no second one
+    bool awaitsAnswer_ = false;       // a request is under way
     double pauseBetweenTries_ = 0.5;  // a new run begins with the last run's; a single attempt resets it
 };

@@ -55,8 +55,8 @@ void RankUI::onShow(ViewRankType view) {
         if (list.type == kind_->type) onRankDataInit();  // the tab may have changed since the request
     });
     listen<Event::RankDataUpdate>([this](const auto&) { ranks().reqRankData(kind_->type); });
-    // A reconnect clears all lists. Open windows repeat their requests by themselves, but this one sent none if its
-    // list was already loaded.
+    // A reconnect clears all lists. Open windows repeat their requests, but this one sent none if its list was already
+    // loaded.
     listen<Event::EnterGameEnd>([this](const Event::EnterGameEnd& entered) {
         if (entered.isRelogin) ranks().reqRankData(kind_->type);
     });

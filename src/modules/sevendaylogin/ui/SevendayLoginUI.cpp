@@ -209,7 +209,7 @@ void SevendayLoginUI::onScrollItem(const TouchRecord& touch) {
     else if (turned_ != 0) moveItemsToDest(0, std::abs(turned_) * MOVE_TOTAL_TIME);
 }
 
-// From half way on, the ring finishes the turn by itself. If the finger moves back, so does the ring.
+// From half way on, the ring finishes the turn. If the finger moves back, so does the ring.
 void SevendayLoginUI::dragTo(Vec2 finger) {
     if (!hasSwiped_ && stage().currentScene()->fingerRests()) return;  // a slow tap
     hasSwiped_ = true;

@@ -48,5 +48,5 @@ private:
     float turned_ = 0;
     bool isMoving_ = false;
     std::optional<Vec2> began_;  // where the touch began
-    bool hasSwiped_ = false;     // the finger has moved, so this touch is no tap
+    bool hasSwiped_ = false;     // the finger has moved
 };

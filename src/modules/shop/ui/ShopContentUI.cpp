@@ -55,7 +55,6 @@ void ShopContentUI::refresh() {
 
 // ---- the list
 
-// One of the two items in a row.
 struct ShopContentUI::Goods : Bound {
     Child<Control> cell{this, "."}, priceCon{this, "priceCon"};
     Child<ItemGrid> itemIcon{this, "itemIcon"};

@@ -109,7 +109,6 @@ void PoolBoxes::closeContents() {
     if (showsContents_) uiManager().closeUI(Screen::ItemAwardUI);
 }
 
-// A spark flies from the box to the vessel, which changes when it arrives.
 void PoolBoxes::take(const PoolBoxRow& row) {
     if (!network().sendMsg(CS_ROMO_LIVENESS_AWARD{row.id})) return;
     page_.awaitSpark();

@@ -46,7 +46,7 @@ private:
     Child<Button> btnHere{this, "btnHere"};
 };
 
-// Announces the return of an elite boss that the player has ticked in the list of bosses.
+// Announces the return of an elite boss that the player has ticked in the list.
 class ActivityBossOpenUI : public ActivityNotice {
 public:
     using ActivityNotice::ActivityNotice;
