@@ -22,7 +22,7 @@ bool isFighting();                  // a battle is running in which the player's
 bool checkHasDailyAward();
 
 bool checkHaveAttacker();
-std::string getHoldGuildName();          // the guild that holds the capital; empty: none
+std::string getHoldGuildName();          // empty: none
 bool checkIsNeedShowTitle(int titleId);  // the title of a post in the siege, which stays visible in the battle
 
 constexpr int BATTLE_CONTINUE_TIME = 1800;  // seconds

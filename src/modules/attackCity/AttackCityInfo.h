@@ -25,7 +25,7 @@ public:
     Side getMyCamp() const;  // the side of the player's guild
     const SiegeGuild* firstGuild(Side side) const;
     bool checkHaveAttacker() const { return firstGuild(Side::ATTACK); }
-    std::string getHoldGuildName() const;  // empty: no guild holds the city
+    std::string getHoldGuildName() const;  // empty: none
     const SiegeDefender* getDefender(Job job) const;
     bool checkInAttackTime() const;
     ServerTime getEndTime() const;

@@ -51,7 +51,7 @@ struct Escorting {
 
 static Escorting& escortOf(Player& player) { return player.get<Escorting>(); }
 
-// The title lasts a day.
+// The title lasts a day. Then it must be earned again.
 static int& towardsTitle(Player& player) {
     int& arrived = escortOf(player).noblest;
     if (arrived >= ConvoyDefine::escortsToTitle && !ownsTitle(player, ConvoyDefine::ConvoyTitle)) arrived = 0;

@@ -1,3 +1,5 @@
+// The packets with the player's state in each kind of dungeon.
+
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "modules/dup/DupLogic.h"

@@ -18,6 +18,7 @@ private:
     Child<ListView> award{this, "panel/award"};
 };
 
+// The countdown before a duel.
 class ArenaCount : public Panel {
 public:
     using Panel::Panel;
@@ -28,6 +29,7 @@ private:
     Child<Control> count{this, "count"};
 };
 
+// The banner at the end of a duel.
 class AreanEndEffectUI : public Panel {
 public:
     using Panel::Panel;

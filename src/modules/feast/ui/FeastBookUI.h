@@ -2,6 +2,7 @@
 
 #include "core/ui/ListView.h"
 
+// The player's bookings.
 class FeastBookUI : public Panel {
 public:
     using Panel::Panel;

@@ -148,7 +148,6 @@ void FirstChargeUI::showAwards() {
     }
 }
 
-// The first page shows a treasure, the second one the growth line of the day.
 void FirstChargeUI::showDailyPictures() {
     bool daily = isDaily(), isFirst = page_ == FIRST_CHARGE_SELECT_PAGE_FIRST;
     int openDay = master().getOpenDays(), day = dayOfServerWeek();

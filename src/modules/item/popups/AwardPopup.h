@@ -1,5 +1,4 @@
 #pragma once
-// Small panels over the world that show items.
 
 #include "modules/item/AwardPopups.h"
 #include "modules/item/ui/AwardUI.h"

@@ -6,6 +6,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mijingexplore/MijingExploreInfo.h"
 
+// The secret realm: cities that float among clouds.
 class MijingExploreUI : public Panel {
 public:
     using Panel::Panel;
