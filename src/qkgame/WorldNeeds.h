@@ -1,7 +1,6 @@
 #pragma once
 // Functions of features that the world calls, without knowing the features. Each feature sets its own when it is added:
 //   worldNeeds().npcStatus = Task::getNpcStatus;
-// Without the feature the default applies.
 
 #include "platform/base/Call.h"
 

@@ -20,7 +20,7 @@ public:
     void setFrameSize(Size pixels);
 
     Scene* currentScene() const;
-    void replaceScene(Ref<Scene> scene);  // clears the one before, if any
+    void replaceScene(Ref<Scene> scene);  // clears the one before
     bool isDebugTouch = false;            // prints a line for each Control that a touch passes
 
 private:

@@ -104,7 +104,6 @@ void TapGuard::refused(Vec2 at) {
     if (now_ - last_->newSince < maxRefusal - secondsToRead) last_->waitsSince = now_;
 }
 
-// A tap just beside a button was meant for it.
 static DisplayObject& meantBy(Scene& scene, Vec2 at) {
     for (Vec2 by : {Vec2{0, 0}, {-nearMiss, 0}, {nearMiss, 0}, {0, -nearMiss}, {0, nearMiss}}) {
         DisplayObject& touched = touchedAt(scene, at + by);

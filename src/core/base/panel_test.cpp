@@ -30,7 +30,6 @@ struct Panels : OnStage {
     }
 };
 
-// The handler runs on after the screen has closed, but the screen's listener and timer don't run any more.
 TEST_F(Panels, AButtonMayCloseItsOwnScreen) {
     static std::string told;
     struct ClosingUI : Panel {

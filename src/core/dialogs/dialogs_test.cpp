@@ -54,7 +54,6 @@ TEST_F(Dialogs, TappingACurrencysSourceOpensIt) {
     auto& screen = *uiManager().getOpenedUI(Screen::CurrencyGetWayUI);
     Rect background = screen.find("panel/bg")->getBoundingBox(), last = screen.find("panel/btn2")->getBoundingBox();
     EXPECT_GE(last.y, background.y);
-    // The whole list is visible, although it opens at a corner.
     Vec2 corner = screen.find("panel/btn2")->convertToWorldSpace({0, 0});
     EXPECT_GE(std::min(corner.x, corner.y), 0);
     EXPECT_LE(corner.x + last.width, stage().width());
@@ -114,7 +113,7 @@ TEST_F(Dialogs, AnHourglassMarksATapWithoutAnAnswerYet) {
     EXPECT_EQ(taps, 2);
     onTap(*box(500, 100), [] {});
     EXPECT_TRUE(isShown(0.6));
-    hand.rush("520,120");  // a tap elsewhere
+    hand.rush("520,120");
     game.receive(SC_SYS_PING{});
     hand.rush("120,120");
     EXPECT_EQ(taps, 3);

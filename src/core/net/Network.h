@@ -94,7 +94,7 @@ public:
     Call<void(const PacketType&)> addMsgWaitting;
     Call<void(PacketId)> removeMsgWaitting;
 
-    std::vector<PacketType> handled() const;  // every packet that has a handler
+    std::vector<PacketType> handled() const;
 
     zr::CNetWork connection;
 

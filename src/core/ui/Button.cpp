@@ -31,7 +31,6 @@ static LayoutNode pictureRecord(std::string name, std::vector<StateSkin> states)
     return {.name = std::move(name), .type = "Image", .width = size.width, .height = size.height, .states = states};
 }
 
-// A widget's record, in the size of its first picture.
 static Skin recordOf(std::string name, const char* type, std::vector<LayoutNode> pictures) {
     LayoutNode record{.name = std::move(name), .type = type, .width = pictures[0].width, .height = pictures[0].height};
     record.children = std::move(pictures);

@@ -22,7 +22,7 @@ void placeCard(Panel& card, bool isAside) {
     face.moveHome({window.width - right - box.maxX(), window.height - fromTheTop - box.maxY()});
 }
 
-// Shows the latest card only. While a fight hides it (PopUps), the one before shows.
+// While a fight hides the latest card (PopUps), the one before shows.
 void showLatestCard(const std::vector<Panel*>& latestFirst, bool isPlaceFree) {
     bool shows = isPlaceFree;
     for (Panel* card : latestFirst) {

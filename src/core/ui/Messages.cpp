@@ -191,8 +191,7 @@ bool addUp(std::string& text, const std::string& more) {
     return true;
 }
 
-// Messages about gains, to the right of the quests or below the frame of an open window. During a presentation, or if
-// there is no room, they wait, and those of one kind are added up.
+// Messages about gains. During a presentation, or if there is no room, they wait, and those of one kind are added up.
 class GainLines {
 public:
     void tell(const std::string& markup);

@@ -4,7 +4,7 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Helpers.h"
 
-// Plays the refusal sound, and shows the text for an error code of the server. A code without a text is logged.
+// Plays the refusal sound, and shows the text for an error code of the server.
 template <class... Args> void sayCode(int code, const Args&... args) {
     audioEngineManager().playEffect(Sound::REFUSED);
     if (conf::language().find(code)) say(code, args...);

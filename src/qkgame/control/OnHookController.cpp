@@ -53,7 +53,7 @@ static void startSteppingAfter(std::optional<double> delay) {
 }
 
 // Resumes with the same targets, on another map only if they live there. In a dungeon or battle it starts anew with
-// that map's targets: the old one, a tower for example, may have been destroyed.
+// that map's targets: the old one may have been destroyed.
 static void resumeHunt(int mapId, const HookTargets& targets, bool setFlag) {
     if (!MapTypeUtil::isInOpenWorld()) startHookByCondition();
     else if (mapId == master().getCurMapId() || canHuntHere(targets)) startOnHook({}, targets, setFlag);

@@ -1,5 +1,4 @@
 #pragma once
-// For the screens over the world.
 
 #include "platform/base/Geometry.h"
 #include "qkgame/define/Sets.h"

@@ -1,6 +1,5 @@
 #pragma once
-// Orders to the main player of the earlier world. Outside the world they do nothing. Features call them through
-// modules/sceneProxy.
+// Orders to the main player. Outside the world they do nothing. Features call them through modules/sceneProxy.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"

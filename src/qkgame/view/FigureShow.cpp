@@ -37,7 +37,7 @@ void FigureShow::updateFigure(std::int64_t dressId, std::int64_t armsFigure, std
     play();
 }
 
-// The pictures of everything that is worn have the same size, so that they fit.
+// The pictures of everything that is worn have the same size.
 void FigureShow::wear(const char* table, std::int64_t figure, Vec2 middle) {
     const FigureRow* row = figure ? conf::figure(table).find(figure) : nullptr;
     const FrameRow* model = row ? ModelResManager::getResFrameConfig(row->res_id) : nullptr;

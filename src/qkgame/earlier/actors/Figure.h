@@ -35,7 +35,7 @@ public:
     void replay();                                                    // applies changes of these members at once
     BattleDefine::ModelAction action() const { return now_.action; }  // 0: none yet
     bool isLooping() const { return now_.loop; }
-    AnimationRo* seenBody() const;  // the visible body
+    AnimationRo* seenBody() const;
     bool hasPictures(Part part, BattleDefine::ModelAction action) const;
 
     void lift(float height);  // raises the rider above the ground

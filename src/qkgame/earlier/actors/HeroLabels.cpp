@@ -1,5 +1,3 @@
-// The signs over a hero's head, and the effects around the main player.
-
 #include "core/utils/Common.h"
 #include "core/utils/Lang.h"
 #include "modules/settings/Settings.h"

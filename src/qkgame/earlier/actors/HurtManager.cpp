@@ -64,7 +64,7 @@ static Vec2 awayFrom(Vec2 attacker, Vec2 target, AttackerType kind) {
     }
 }
 
-// Finds a free place: two numbers at the same place would look like a third one.
+// Two numbers at the same place would look like a third one.
 Vec2 HurtManager::TakenPlaces::findPlace(const Label& number, Call<Vec2()> somewhere) {
     constexpr int tries = 8, steps = 12;
     constexpr double secondsToFade = 0.7;

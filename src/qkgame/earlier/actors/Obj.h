@@ -1,5 +1,5 @@
 #pragma once
-// An actor of the earlier world, shown from its record: a thing to gather, or one that can move (Role).
+// An actor, shown from its record: a thing to gather, or one that can move (Role).
 
 #include "core/base/Control.h"
 #include "qkgame/define/BattleDefine.h"

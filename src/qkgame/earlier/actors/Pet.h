@@ -1,5 +1,5 @@
 #pragma once
-// A pet of the earlier world: its body and weapon, on a mount or a cloud.
+// A pet: its body and weapon, on a mount or a cloud.
 
 #include "qkgame/earlier/actors/Role.h"
 #include "qkgame/model/vo/CompanionVo.h"

@@ -18,7 +18,7 @@ class Role;
 
 // One use of a skill.
 struct SkillLogic {
-    int id = 0;            // the row of the table skill
+    int id = 0;
     WeakRef<Role> master;  // the caster; may be removed before the effects end
     std::vector<Role*> targets;
     std::optional<Vec2> aim;  // for skills that hit a place

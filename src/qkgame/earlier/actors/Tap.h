@@ -1,5 +1,5 @@
 #pragma once
-// Lets figures of the earlier world be tapped: the pressed one is highlighted.
+// Lets figures be tapped: the pressed one is highlighted.
 
 #include "core/base/DisplayObject.h"
 #include "core/base/Shader.h"

@@ -1,4 +1,4 @@
-// One step of auto-fight in the earlier world. OnHookController decides when it runs.
+// One step of auto-fight. OnHookController decides when it runs.
 
 #include "core/Kept.h"
 #include "core/utils/Math.h"

@@ -1,5 +1,4 @@
-// Handles the server's packets about attacks in the earlier world. Attackers that aren't shown have no animation, but
-// their damage counts.
+// Handles the server's packets about attacks. Attackers that aren't shown have no animation, but their damage counts.
 
 #include "config/SkillRow.h"
 #include "core/Client.h"

@@ -1,5 +1,5 @@
 #pragma once
-// How the main player of the earlier world fights and gathers: he approaches the target, and attacks until it is dead.
+// How the main player fights and gathers: he approaches the target, and attacks until it is dead.
 //     Fights.cpp         the main player's attacks
 //     BattleManager.cpp  the server's packets about everybody's attacks
 //     AutoFight.cpp      one step of auto-fight

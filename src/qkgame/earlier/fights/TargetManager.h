@@ -1,6 +1,5 @@
 #pragma once
-// Selects targets for the main player of the earlier world and for his skills. model/AttackRules.h decides whom he may
-// attack.
+// Selects targets for the main player and for his skills. model/AttackRules.h decides whom he may attack.
 
 #include "protocol/Ids.h"
 #include "qkgame/define/ObjectConsts.h"

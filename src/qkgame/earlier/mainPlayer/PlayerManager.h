@@ -1,5 +1,5 @@
 #pragma once
-// Turns the player's input into moves of the main player of the earlier world.
+// Turns the player's input into moves of the main player.
 //     PlayerManager.cpp  walks on this map; orders that wait until he is free
 //     Journeys.cpp       routes to other maps, through exits or with flying shoes
 //     Rocker.cpp         the joystick

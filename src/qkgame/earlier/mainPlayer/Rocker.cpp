@@ -1,4 +1,4 @@
-// The joystick of the earlier world: the player runs where it points, and slides along obstacles.
+// The joystick: the player runs where it points, and slides along obstacles.
 
 #include "core/Client.h"
 #include "core/utils/Math.h"

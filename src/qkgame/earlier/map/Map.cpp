@@ -25,7 +25,7 @@ static constexpr int fullLight = 255;
 
 namespace {
 
-// Only figures that can be tapped block a tap on the ground. The main player, companions and effects let it through.
+// Only figures that can be tapped block a tap on the ground.
 struct RoleLayer : Layer {
     using Layer::Layer;
     DisplayObject* getTouchedChild(Vec2 point, TouchRecord* touch, bool) override {

@@ -1,4 +1,4 @@
-// Drawings over the earlier world's map for its designers, switched on in DebugConfig.
+// Drawings over the map for its designers, switched on in DebugConfig.
 
 #include "core/ui/Label.h"
 #include "platform/engine/DrawNode.h"

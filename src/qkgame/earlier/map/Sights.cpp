@@ -1,4 +1,4 @@
-// Effects that show for a moment over the earlier world.
+// Effects that show for a moment.
 
 #include "config/BuffRow.h"
 #include "core/Client.h"

@@ -71,7 +71,7 @@ TEST_F(EarlierWorld, ALostConnectionKeepsTheMapAndAddsNoSecondPlayer) {
     EXPECT_EQ(sceneModel().getAllPlayers().size(), 1u);
 }
 
-// Cells are 30 wide; a point on a border belongs to the cell before it.
+// Cells are 30 wide.
 TEST_F(EarlierWorld, TheGroundIsReadByCells) {
     struct Case {
         Vec2 point;

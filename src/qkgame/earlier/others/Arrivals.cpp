@@ -1,5 +1,5 @@
-// How other actors appear on the earlier world's map and leave it. A Hero is another player. At most one hero and one
-// monster appear every three frames, so that a crowd doesn't slow down the game.
+// How other actors appear on the map and leave it. A Hero is another player. At most one hero and one monster appear
+// every three frames, so that a crowd doesn't slow down the game.
 
 #include "core/Client.h"
 #include "core/utils/Random.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The lady that a hero escorts in the earlier world.
+// The lady that a hero escorts.
 
 #include "qkgame/earlier/actors/Hero.h"
 #include "qkgame/model/vo/CompanionVo.h"

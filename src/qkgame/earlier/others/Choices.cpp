@@ -1,4 +1,4 @@
-// How settings, PK mode and guild change the look of the earlier world.
+// How settings, PK mode and guild change the look of the world.
 
 #include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"

@@ -1,5 +1,5 @@
-// The companions of a hero on the earlier world's map: pet, magic weapon, and the lady that he escorts. The number of
-// other players' pets and weapons is limited.
+// The companions of a hero on the map: pet, magic weapon, and the lady that he escorts. The number of other players'
+// pets and weapons is limited.
 
 #include "core/Client.h"
 #include "qkgame/control/SceneMessageSender.h"

@@ -1,5 +1,4 @@
-// Items that the player gains in the earlier world fall to the ground, lie there in a light for a moment, and then fly
-// to their button.
+// Items that the player gains fall to the ground, lie there in a light for a moment, and then fly to their button.
 
 #include "core/Client.h"
 #include "platform/engine/Action.h"

@@ -1,6 +1,6 @@
 #pragma once
-// A monster of the earlier world. A tap selects and attacks it. When it dies, its record is removed at once; the figure
-// stays until its death animation has ended.
+// A monster. A tap selects and attacks it. When it dies, its record is removed at once; the figure stays until its
+// death animation has ended.
 
 #include "platform/engine/DrawNode.h"
 #include "qkgame/earlier/actors/Role.h"

@@ -1,4 +1,4 @@
-// The server's packets about walks, revivals and speech in the earlier world.
+// The server's packets about walks, revivals and speech.
 
 #include "config/LanguageRow.h"
 #include "core/utils/Math.h"

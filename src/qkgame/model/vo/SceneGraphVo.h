@@ -1,6 +1,5 @@
 #pragma once
-// Routes from map to map through their exits. Only open maps take part: no route leads into a dungeon, out of one or
-// through it.
+// Routes from map to map through their exits. Only open maps take part.
 
 #include "config/SceneRow.h"
 #include "core/game/FindPath.h"

@@ -15,7 +15,7 @@ public:
 
     // `key` is an effect's id, or ModelResManager::modelSetKey() of a model.
     Ref<Use> addRef(Type type, int key);
-    void update(float seconds);  // called automatically once a second
+    void update(float seconds);  // called once a second
 
 private:
     struct Entry {

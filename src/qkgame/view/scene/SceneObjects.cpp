@@ -1,5 +1,3 @@
-// Each record of the scene model has a scene object; those near the camera have a render object as well.
-
 #include "core/base/Stage.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/define/SceneConsts.h"

@@ -1,5 +1,3 @@
-// Makes the actors on the map do what the server's packets say.
-
 #include "config/SkillRow.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
@@ -63,7 +61,7 @@ static Vec2 aimOf(const SC_BATTLE_SEESKILL& skill, const MainPlayerSo* mainPlaye
     return {float(skill.aimX), float(skill.aimY)};
 }
 
-// The main player's own attack was shown when he used the skill. Only its results are shown now.
+// The main player's own attack was shown when he used the skill.
 void SceneView::onServerBattleSeeskill(const SC_BATTLE_SEESKILL& skill) {
     ActorSo* attacker = getActor(skill.attackerId);
     bool isHisOwn = attacker && attacker == getMainPlayer();

@@ -1,5 +1,4 @@
-// The elements over an actor's head: name, hit points, guild, speech and others. TitleLayout.cpp places them;
-// TitleSides.cpp has the badges and colours of sides.
+// TitleLayout.cpp places the elements, TitleSides.cpp has the badges and colours of sides.
 
 #include "qkgame/view/render/parts/TitleRo.h"
 

@@ -1,7 +1,7 @@
 #pragma once
-// A player on the map: a figure of body, weapon, wings and mount under a name plate, followed by his pet, his magic
-// weapon and the lady he escorts. Besides the actor's states he has those of his mount: on foot, seated or standing. A
-// tap on another player attacks or selects him.
+// A player: a figure of body, weapon, wings and mount under a name plate, followed by his pet, his magic weapon and the
+// lady he escorts. Besides the actor's states he has those of his mount: on foot, seated or standing. A tap on another
+// player attacks or selects him.
 
 #include "qkgame/SceneEvents.h"
 #include "qkgame/view/scene/scene_objects/ActorSo.h"

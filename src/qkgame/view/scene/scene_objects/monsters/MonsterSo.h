@@ -1,5 +1,5 @@
 #pragma once
-// A monster on the map: one body under its name and hit points, and for a boss a pulsing halo. A tap attacks it.
+// A monster: one body under its name and hit points, and for a boss a pulsing halo. A tap attacks it.
 
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 #include "qkgame/view/scene/scene_objects/TouchLight.h"

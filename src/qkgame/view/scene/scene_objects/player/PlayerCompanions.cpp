@@ -1,4 +1,4 @@
-// A player's companions. They exist while the player is drawn.
+// A player's companions exist while he is drawn.
 
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
