@@ -142,7 +142,7 @@ public:
 
     // ---- Plays (Play.h)
 
-    // The play ends by itself when only bots are left in its own places.
+    // The play ends when only bots are left in its own places.
     template <class T> T& begin(auto&&... args) {
         auto play = std::make_shared<T>(*this, std::forward<decltype(args)>(args)...);
         start(play);

@@ -66,7 +66,6 @@ void Web::pass(double seconds) {
     std::erase_if(connections_, [](auto& connection) { return connection->over; });
 }
 
-// Removes the first complete request from `in`.
 static bool takeRequest(std::string& in, WebRequest& request, bool& wantsContinue) {
     std::size_t end = in.find("\r\n\r\n");
     if (end == std::string::npos) {

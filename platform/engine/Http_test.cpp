@@ -132,7 +132,7 @@ TEST_F(HttpTest, ABrokenDownloadIsContinued) {
     cut = 100000;
     EXPECT_EQ(get(request).status, 0);
     cut = 0;
-    tag = "\"two\"";  // the file on the server has changed: no old data may remain
+    tag = "\"two\"";  // the file on the server has changed
     std::reverse(content.begin(), content.end());
     EXPECT_EQ(get(request).md5, zr::MD5(content));
     EXPECT_EQ(readFile(path), content);

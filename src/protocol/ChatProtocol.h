@@ -38,7 +38,7 @@ struct ChatSender {
     std::string guildName;
     int sex = 0, headIcon = 0, vipLv = 0;
     int serverID = 0, platVip = 0, platServerId = 0;
-    int campId = 0;  // the sender's faction
+    int campId = 0;  // the faction
     RECORD(id, name, career, lv, guildId, guildName, sex, headIcon, vipLv, serverID, platVip, platServerId, campId)
 };
 

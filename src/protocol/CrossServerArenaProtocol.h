@@ -48,7 +48,7 @@ struct SC_CROSS_1V1_CHART_PANEL {
 };
 struct DuelChartRow {
     std::string playerName;
-    int rank = 0, score = 0;  // the player's stage, and his points in it
+    int rank = 0, score = 0;  // stage, and points in it
     RECORD(playerName, rank, score)
 };
 struct CS_CROSS_1V1_CHART {

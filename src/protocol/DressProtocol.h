@@ -20,11 +20,11 @@ struct CS_DRESS_INFO {
     RECORD()
 };
 struct SC_DRESS_INFO {
-    int dressId = 0;  // the costume that the player wears
+    int dressId = 0;  // the worn costume
     std::vector<OwnedDress> list;
     int level = 0;  // level of the collection
     std::int64_t exp = 0;
-    int newDressId = 0;  // a costume that the player has just received; 0: none
+    int newDressId = 0;  // 0: none
     RECORD(dressId, list, level, exp, newDressId)
 };
 

@@ -114,7 +114,7 @@ struct GuildMemberEntry {
     PlayerId id{};
     std::string name;
     int sex = 0, career = 0, lv = 0, vipLv = 0;
-    std::int64_t fighting = 0, contribute = 0;  // the member's power and total contribution
+    std::int64_t fighting = 0, contribute = 0;  // power, and total contribution
     GuildPosition position{};
     int isOnline = 0;  // above 0: online
     std::int64_t lastOnlineTime = 0;

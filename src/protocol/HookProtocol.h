@@ -4,7 +4,7 @@
 #include "core/net/Packet.h"
 
 struct DropCount {
-    int itemId = 0;        // the item's template id
+    int itemId = 0;        // template id
     std::int64_t num = 0;  // total drops, not only new ones
     RECORD(itemId, num)
 };

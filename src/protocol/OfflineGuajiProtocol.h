@@ -13,7 +13,7 @@ struct HangUpReward {
 struct SC_OFFLINE_MONSTER_INFO {
     std::int64_t gotOfflineTime = 0;       // seconds of auto-fight, in total
     int killMonsterCount = 0;              // in total
-    std::int64_t restGJTime = 0;           // seconds that are left
+    std::int64_t restGJTime = 0;           // seconds left
     int GJScene = 0;                       // the map where the awards below were earned
     std::int64_t GJTime = 0;               // seconds of auto-fight for these awards
     int GJKill = 0;                        // kills for these awards

@@ -55,7 +55,7 @@ struct SC_ADMIN_ACTIVITY_STATUS_UPDATE {
 struct AwardTier {
     int id = 0;
     RewardState status{};
-    std::int64_t cond_data = 0;  // the amount of gold that earns the award
+    std::int64_t cond_data = 0;  // gold that earns the award
     Awards item_list;
     RECORD(id, status, cond_data, item_list)
 };

@@ -13,11 +13,11 @@ void setTapTarget(DisplayObject& node, std::int64_t thing);
 // be switched back. Buttons with 领取 count as harmless without a call. Tests fail if one sends a packet that SPENDS.
 void setHarmless(DisplayObject& button, bool isSo = true);
 
-// The thing for sale, and the price of one. If either changes by itself, as when a discount ends, the button takes no
-// tap until the player can have read it.
+// The thing for sale, and the price of one. If either changes by itself, the button takes no tap until the player can
+// have read it.
 void setPrice(DisplayObject& button, std::int64_t thing, std::int64_t price);
 
-// Call it when a button without a price uses something else from now on, such as another material.
+// Call it when a button without a price uses something else from now on.
 void usedItemChanged(DisplayObject& button);
 
 // A question that appears by itself, and may cost something, takes no tap until the player can have read it. Call this

@@ -1,7 +1,6 @@
 #pragma once
-// Repeats an action after one tap (upgrade, draw ...), until it is done, or until the player stops it or something
-// interrupts it. The player is told of an interruption. The page sends the next try when the last one is answered, and
-// updates the button.
+// Repeats an action after one tap, until it is done, or until the player stops it or something interrupts it. The
+// player is told of an interruption. The page sends the next try when the last one is answered, and updates the button.
 
 #include "core/base/UserAction.h"
 #include "platform/base/Call.h"

@@ -34,7 +34,7 @@ public:
 protected:
     virtual std::vector<TabInfo> getTabInfos() = 0;
     virtual void selectUIEndCallBack() {}  // after a page is shown
-    virtual void addEvents() {}  // called each time the window is shown; listeners added here end when it hides
+    virtual void addEvents() {}            // called each time the window is shown
     void build() override;
     void onHide() override;
     void onClear() override;

@@ -26,7 +26,7 @@ public:
 
 protected:
     virtual WindowData getWindowData() = 0;
-    virtual void addEvents() {}   // called each time the window is shown; listeners added here end when it hides
+    virtual void addEvents() {}   // called each time the window is shown
     virtual void clearChild() {}  // called before the page hides
     virtual void refreshBg(const WindowData&);
     void build() override;

@@ -11,8 +11,8 @@ class CommonUI : public Current<CommonUI> {
 public:
     void setLayer(Control* layer) { layer_ = layer; }  // for messages
 
-    // A message in the middle that disappears by itself; later ones push it up. The text is markup: escape
-    // players' names. `at`: another place in the window.
+    // A message in the middle; later ones push it up. The text is markup: escape players' names. `at`: another place in
+    // the window.
     void showCenterMsg(const std::string& text, Color color = {248, 236, 212}, std::optional<Vec2> at = {});
 
     // Marks on a node. dx and dy shift them from their usual place at its upper edge.

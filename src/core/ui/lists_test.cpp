@@ -76,7 +76,7 @@ TEST_F(Lists, TheContentBouncesAtItsEndsAndSendsEvents) {
     EXPECT_TRUE(view->isBottom());
 
     view->setInnerPositionY(-150, true), game.run(0.1);
-    press({200, 150});  // a touch stops the content where it is
+    press({200, 150});
     float caught = view->inner().getPositionY();
     restAndLift(), game.run(1);
     EXPECT_EQ(view->inner().getPositionY(), caught);
@@ -149,7 +149,7 @@ TEST_F(Lists, ItemsStandOneBelowTheOther) {
     view->jumpToItem(10);
     Vec2 seen = view->getItem(10)->convertToWorldSpace({150, 25});
     EXPECT_EQ(seen, (Vec2{250, 250}));
-    view->insertItemModel();  // the visible items don't move
+    view->insertItemModel();
     EXPECT_EQ(view->getItem(10)->convertToWorldSpace({150, 25}), seen);
 
     view->setHideInvisible(true);
@@ -202,7 +202,7 @@ TEST_F(Lists, PagesTurnWithASwipeAndSettleAfterADrag) {
     EXPECT_EQ(settled(), "");
 
     pages->selectUnit(1, 0.5f);
-    press({200, 200}), lift();  // after a tap during the movement, the view still ends on a page
+    press({200, 200}), lift();  // a tap during the movement
     EXPECT_EQ(settled(), "2");
     EXPECT_EQ(pages->getUnitsPos().x, -300);
 }

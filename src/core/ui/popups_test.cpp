@@ -348,7 +348,7 @@ TEST_F(PopUpsOverTheGame, MessagesCardsAndSpeakersDontCoverEachOther) {
 
     const DisplayObject& line = *mainScene().messageLayer().getChildren().back();
     float height = line.getPositionY();
-    card.setPositionY(card.getPositionY() + 50);  // moves like a card that is closing: the message stays where it is
+    card.setPositionY(card.getPositionY() + 50);  // like a card that is closing
     game.run(0.3);
     EXPECT_EQ(line.getPositionY(), height);
     card.setPosition(card.home());

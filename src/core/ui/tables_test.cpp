@@ -195,7 +195,7 @@ TEST_F(Filling, TheFirstRowsExistAtOnceAndAnotherFillReplacesTheRest) {
     EXPECT_EQ(view->getItemNum(), 6);
     DisplayObject* sixth = view->getItem(6);
     show(*view, numbers(10, 101), {.atOnce = 4});
-    EXPECT_EQ(rowOf<Row>(*sixth).shows, 106);  // the cell is reused, and shows the new data at once
+    EXPECT_EQ(rowOf<Row>(*sixth).shows, 106);
     game.run(2);
     hand.tap("150,370");
     EXPECT_EQ(view->getItemNum(), 10);

@@ -149,7 +149,7 @@ TEST(SceneRecords, RemovedObjectsLeaveNothingInTheGrid) {
     game.attack(actorId(game.self), hare, 0);
     game.receive(SC_MAP_REMOVEMONSTER{herb});
     game.receive(SC_ACTIVITY_BATTLE_BUFF{0, 1101, 10, 20});
-    game.receive(SC_PLAYER_DATA{master().attributes()});  // the player's data comes again, as after a lost connection
+    game.receive(SC_PLAYER_DATA{master().attributes()});  // as after a lost connection
     game.run(0.2);
     EXPECT_EQ(aoiManager().objectCount(), before + 2);  // one statue, one buff
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The main player's actor in the earlier world. It is created at the login and again after each reconnect; a change of
-// map only moves it. PlayerManager sets its way.
+// The main player's actor. It is created at the login and again after each reconnect; a change of map only moves it.
+// PlayerManager sets its way.
 //     Player.cpp         state, target, direction and way
 //     PlayerReports.cpp  reports to the server
 //     PlayerJumps.cpp    jumps, dashes, and the sounds of his moves

@@ -1,7 +1,7 @@
 #pragma once
-// The map that the earlier world shows. One object lives as long as the world, and loads each new map. It draws the
-// ground, and the parts in the map's row: NPCs, exits, jump points and effects, each while the camera is near it. All
-// actors stand on its layers.
+// The map that the world shows. One object lives as long as the world, and loads each new map. It draws the ground, and
+// the parts in the map's row: NPCs, exits, jump points and effects, each while the camera is near it. All actors stand
+// on its layers.
 //     Map.cpp          layers, camera, changes of map
 //     MapElements.cpp  ground tiles, NPCs, exits, effects
 //     MapGrid.cpp      cells to walk on, jump points

@@ -6,9 +6,9 @@
 // place of a plate is taken, it is first raised a little, then loses guild and title, then shows only its bar, and at
 // last nothing.
 //
-// Of equal things that lie close together, such as boxes and herbs, only one shows the name. Names also make room
-// for the main screen's panels, through which they would show. While the player fights a boss, he must see it and
-// himself: the names of others are short and pale, and none is over the boss.
+// Of equal things that lie close together, only one shows the name. Names also make room for the main screen's panels,
+// through which they would show. While the player fights a boss, he must see it and himself: the names of others are
+// short and pale, and none is over the boss.
 
 #include "platform/base/Geometry.h"
 #include "platform/engine/Node.h"

@@ -34,6 +34,6 @@ Rect boxAround(const Rect& drawn, Vec2 centre);  // `drawn` is relative to `cent
 Rect boxOfAction(const BodyRo& body, int action, float scale = 1);
 Rect centred(const Rect& boundingbox);  // converts a box from a data table, whose x is its middle
 
-void showDebugShapes(BaseSo& so);  // the touch box and the volume, while debugging
+void showDebugShapes(BaseSo& so);  // the touch box and the volume
 
 }

@@ -83,7 +83,7 @@ TEST(WorldWalk, AnAutomaticWalkStopsOnlyAtTheSecondTap) {
     tapAbove();
     EXPECT_EQ(game.said(), list(lang(89119)));
     game.run(2.2);
-    tapAbove();  // too late for a second tap: the warning shows again
+    tapAbove();  // too late for a second tap
     EXPECT_TRUE(MainPlayerStateUtil::getPlayerIsAutoFinding());
 
     tapAbove();

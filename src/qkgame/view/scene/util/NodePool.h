@@ -1,6 +1,5 @@
 #pragma once
-// Nodes that are reused, such as labels of damage numbers. The user of a node returns it once with free(). The next
-// user gets it like a new one.
+// Nodes that are reused. The user of a node returns it once with free(). The next user gets it like a new one.
 
 #include "platform/base/Ref.h"
 
