@@ -90,7 +90,7 @@ struct SeenPlayer {
            tPostX, tPostY, guildId, guildName, guildPosition, convoyLevel, tripleChop, luxuryWed, marryWed, mateSex,
            mateName)
 };
-SeenPlayer convertPlayerInfoToSceneData(const PlayerData&);
+SeenPlayer convertPlayerInfoToSceneData(const PlayerData&);  // as others see the player
 
 struct SeenMonster {
     ActorId monId{};

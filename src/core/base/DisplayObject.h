@@ -37,7 +37,7 @@ public:
     void changeParent(Control& parent);  // keeps its place on the screen; only a Control keeps its running actions
     void setTop();                       // in front of its siblings with the same z-order
     void reorder(int z) { setZOrder(z); }
-    void detachFromScene() { setVisible(false); }
+    void detachFromScene() { setVisible(false); }  // only hides it
     void restoreToScene() { setVisible(true); }
 
     // ---- touch
