@@ -13,8 +13,7 @@ namespace server {
 
 constexpr int textLevelTooLow = 50101063, textNoWayThere = 50101064, textNoFlightLeft = 50101065;
 constexpr int paramFreeFlights = 293;
-constexpr double jumpSeconds = 0.7;
-constexpr double secondsOfLeap = 3, secondsBetweenLeaps = 1, secondsToFlyOn = 5;  // at most
+constexpr double jumpSeconds = 0.7, maxSecondsBetweenLeaps = 1, maxSecondsToFlyOn = 5;
 constexpr float maxMoveWhileGathering = 60;  // in pixels: a player who moves further stops gathering
 
 // Where the player last was on a common map, and his PK mode there.
@@ -92,9 +91,15 @@ static void deliverNewsOfBattle(Player& player) {
     if (!packet.empty()) player.deliver(std::move(packet));
 }
 
+// After an arrival or an interruption, a paid flight can be continued only for a short time.
+static void limitPaidFlight(Player& player) {
+    double& paidUntil = player.body->flightPaidUntil;
+    paidUntil = std::min(paidUntil, player.game.timers.now() + maxSecondsToFlyOn);
+}
+
 static void arrive(Player& player) {
     Body& body = *player.body;
-    body.flightPaidUntil = std::min(body.flightPaidUntil, player.game.timers.now() + secondsToFlyOn);
+    limitPaidFlight(player);
     appear(player);
     if (player.session) player.deliverAgain();
     if (Play* play = player.currentPlay()) play->onEnter(player);
@@ -274,12 +279,14 @@ static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& request) {
     player.body->flightPaidUntil = std::numeric_limits<double>::max();  // until arrive()
 }
 
-// A flight within a map is a chain of leaps, and is paid once. It is free if it continues a flight from another map.
+// A flight within a map is a chain of leaps, and is paid once. It is free if it continues a flight from another map, or
+// one that was interrupted in the air, such as by a lost connection.
 static void payLeap(Player& player, BattleDefine::FlyState state) {
     double now = player.game.timers.now();
     double& paidUntil = player.body->flightPaidUntil;
     if (now > paidUntil) payFlight(player);
-    paidUntil = now + (state == BattleDefine::ROLE_FLY_STATE_FLY ? secondsOfLeap : secondsBetweenLeaps);
+    bool isInTheAir = state == BattleDefine::ROLE_FLY_STATE_FLY;
+    paidUntil = isInTheAir ? std::numeric_limits<double>::max() : now + maxSecondsBetweenLeaps;
 }
 
 // ---- moving: the client's positions are trusted, but ignored if they were sent before it knew of a new map
@@ -293,6 +300,7 @@ static void onCSMapPlayerMove(Player& player, const CS_MAP_PLAYERMOVE& move) {
     if ((body.way.back() - body.at).length() > maxMoveWhileGathering) stopGathering(player);
 
     if (move.moveType == BattleDefine::ROLE_MOVE_TYPE_FLY) payLeap(player, move.flyState);
+    else limitPaidFlight(player);
     if (move.moveType == BattleDefine::ROLE_MOVE_TYPE_NORMAL) return;
     if (move.moveType != BattleDefine::ROLE_MOVE_TYPE_FAST) body.jumpsUntil = player.game.timers.now() + jumpSeconds;
     // A long flight may touch down anywhere, even over a pond. So the player's position stays the last one where he can

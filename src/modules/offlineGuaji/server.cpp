@@ -61,6 +61,7 @@ static void fightFor(Player& player, std::int64_t seconds) {
     if (hangUp.rewards.empty()) hangUp.lastTime = hangUp.lastKills = 0;
     std::int64_t kills = std::min(seconds, hangUp.rest) / secondsPerKill, fought = kills * secondsPerKill;
     hangUp.rest -= fought;
+    if (hangUp.rest < secondsPerKill) hangUp.rest = 0;  // the client offers cards only if no time is left
     hangUp.total += fought;
     hangUp.lastTime += fought;
     hangUp.kills += int(kills);

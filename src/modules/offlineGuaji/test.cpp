@@ -12,6 +12,7 @@
 #include "protocol/CampProtocol.h"
 #include "protocol/MapProtocol.h"
 #include "protocol/ShopProtocol.h"
+#include "tests/TempFolder.h"
 
 namespace {
 
@@ -31,6 +32,11 @@ struct OfflineAutoFight : testing::Test {
         game.tap(boss);
         ASSERT_TRUE(game.until([&] { return game.monster(boss)->data.hp < game.monster(boss)->data.maxHp; }));
     }
+};
+
+struct SavedTime {
+    std::int64_t rest = 0;
+    RECORD(rest)
 };
 
 }
@@ -127,6 +133,20 @@ TEST_F(OfflineAutoFight, CardsAreNotWastedAndWithoutTimeNobodyFights) {
     fightOfflineFor(3600);
     EXPECT_EQ(info.report->GJTime, 0);
     EXPECT_EQ(info.report->GJKill, 0);
+}
+
+// Earlier versions saved such remainders.
+TEST(OfflineTime, ARestTooShortForAKillIsUsedUp) {
+    TempFolder folder;
+    std::string file = folder / "players.db";
+    PlayerId player = TestGame(file).player.id;
+    server::Store(file).write(std::int64_t(player), "server::HangUp", server::savedBytes(SavedTime{.rest = 299}));
+    TestGame game(file);
+    game.run(0.2);
+    ASSERT_EQ(moduleInfo<OfflineGuajiInfo>().restGJTime(), 299);
+    game.server.command("hangup 60");
+    game.run(0.2);
+    EXPECT_EQ(moduleInfo<OfflineGuajiInfo>().restGJTime(), 0);
 }
 
 TEST_F(OfflineAutoFight, AReconnectDoesNotRepeatThatTheTimeIsUsedUp) {

@@ -159,6 +159,25 @@ TEST(WorldJump, EachFlightIsPaidOnce) {
     flyThereAndBack();
 }
 
+static void flyOnAfterAReconnect() {
+    TestWorld game(60);
+    game.logIn();
+    Vec2 west{150, 790}, east{2800, 910};
+    game.goTo(TestWorld::village, west);
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 5);
+    sceneProxy().playerMoveTo({}, east, {.fly = true});
+    ASSERT_TRUE(game.until([&] { return game.player.data.flyLeftCount == 4; }));
+    ASSERT_TRUE(game.reconnectAfter(5));
+    ASSERT_TRUE(game.until([&] { return (game.here() - east).length() < 30; }));
+    EXPECT_EQ(game.player.data.flyLeftCount, 4);
+}
+
+TEST(WorldJump, AFlightThatALostConnectionInterruptsIsPaidOnce) {
+    flyOnAfterAReconnect();
+    InEarlierWorld setting;
+    flyOnAfterAReconnect();
+}
+
 TEST(WorldJump, HeCannotJumpWhileHeEscorts) {
     SceneTest game;
     game.hero().getVo().setConvoyLevel(1);
