@@ -98,12 +98,17 @@ void Bag::checkLvUpDan() {
     if (const BagUnit* pill = getItemByItemTId(BagDefine::ROLE_LV_UP_DAN_ID)) openFastUseUI({*pill});
 }
 
-static void onBlueprintPopUpClosed() { kept<BagReminders>().isBlueprintShown = false; }
-
 // While the pop-up waits for the end of a fight, the player may use the blueprint himself.
 static bool canUpgrade(int wornPos, int wornTid, std::int64_t blueprintId) {
     const BagUnit* worn = Bag::getItemByPos(BagType::EQUIP, wornPos);
     return worn && worn->itemTId == wornTid && Bag::getBagUnitByItemId(blueprintId);
+}
+
+// If the blueprint wasn't used, no answer from the server will end its offer.
+static void onBlueprintPopUpClosed(std::int64_t blueprintId, bool isUsed) {
+    BagReminders& reminders = kept<BagReminders>();
+    reminders.isBlueprintShown = false;
+    if (!isUsed && reminders.offeredBlueprint == blueprintId) reminders.offeredBlueprint = 0;
 }
 
 // One pop-up at a time, because a closing pop-up uses its blueprint. The next one comes with a later change of the bag.
@@ -116,11 +121,12 @@ void Bag::checkMapItem() {
         if (!result || getCntByItemTId(blueprint->item_id) <= 0) continue;
         offered = getItemByItemTId(blueprint->item_id)->itemId;
         kept<BagReminders>().isBlueprintShown = true;
+        auto isUsable = [at = pos, tid = worn.itemTId, itemId = offered] { return canUpgrade(at, tid, itemId); };
         return FuncNotice::openFunctionNoticeFinishUI(
             {.showId = result->equip_id,
              .isNewEquip = true,
              .gainItemId = offered,
-             .callback = onBlueprintPopUpClosed,
-             .isStillNew = [at = pos, tid = worn.itemTId, itemId = offered] { return canUpgrade(at, tid, itemId); }});
+             .callback = [isUsable, itemId = offered] { onBlueprintPopUpClosed(itemId, isUsable()); },
+             .isStillNew = isUsable});
     }
 }

@@ -325,6 +325,25 @@ TEST(Bag, ANewPieceIsNotPresentedIfThePlayerHasMadeItHimselfMeanwhile) {
     }
 }
 
+TEST(Bag, ABlueprintThatFitsNoLongerDoesNotKeepBackTheNext) {
+    constexpr int oldSword = 9011001, newSword = 9011002, drawing = 7280001;
+    constexpr int otherPiece = 9022001, otherDrawing = 7290002;
+    auto isPresented = [] { return uiManager().isUIOpened("FunctionNoticeFinishUI"); };
+    ItemGame game;
+    bool isPeace = false;
+    popUps().isAtPeace = [&isPeace] { return isPeace; };
+    server::setUnit(game.player, BagType::EQUIP, {.itemTId = oldSword, .pos = 1, .cnt = 1});
+    server::giveItem(game.player, drawing, 1, BagSource::OTHER);
+    game.run(1);
+    server::setUnit(game.player, BagType::EQUIP, {.itemTId = newSword, .pos = 1, .cnt = 1});
+    game.run(1);
+    isPeace = true;
+    ASSERT_FALSE(game.until(isPresented, 3));
+    server::setUnit(game.player, BagType::EQUIP, {.itemTId = otherPiece, .pos = 2, .cnt = 1});
+    server::giveItem(game.player, otherDrawing, 1, BagSource::OTHER);
+    EXPECT_TRUE(game.until(isPresented, 5));
+}
+
 TEST(Bag, StaysTheSameAfterAReconnect) {
     ItemGame game;
     game.logIn();

@@ -185,7 +185,7 @@ void attackWith(int skillId) {
     if (!battleScene() || !battleScene()->getPlayer()) return;
     Player& he = fighter();
     if (he.getState() == BattleDefine::ROLE_STATE_JUMP || he.getState() == BattleDefine::ROLE_STATE_DIZZY)
-        return PlayerManager::setWaitingOrder([skillId] { attackWith(skillId); });
+        return PlayerManager::setWaitingOrder([skillId] { attackWith(skillId); }, true);
     const Role* target = he.getTarget();
     bool isLeftBehind = target && !OnHookController::isActive() && AttackRules::isLeftBehind(target->getVo());
     if (!target || isLeftBehind || !TargetManager::checkIsTargetCanAttack(*target)) {

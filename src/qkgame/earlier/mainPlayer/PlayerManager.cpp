@@ -21,14 +21,16 @@ static Call<void()>& waitingOrder() { return moduleInfo<BattleInfo>().waitingOrd
 
 void clearCommand() { waitingOrder() = {}; }
 bool hasOrder() { return bool(waitingOrder()); }
+bool hasAttackOrder() { return hasOrder() && moduleInfo<BattleInfo>().isWaitingToAttack; }
 void onPlayerStand() { std::exchange(waitingOrder(), {})(); }
 
-void setWaitingOrder(Call<void()> order) {
+void setWaitingOrder(Call<void()> order, bool isAttack) {
     if (player().getState() == BattleDefine::ROLE_STATE_JUMP && !player().getIsFlyMap()) {
         player().resetMovePointList();
         player().setMoveOverHandleData({});
     }
     waitingOrder() = std::move(order);
+    moduleInfo<BattleInfo>().isWaitingToAttack = isAttack;
 }
 
 void walkWhenFree(Vec2 to, Walk walk) {

@@ -13,8 +13,9 @@ namespace earlier::PlayerManager {
 // ---- the order that waits until the player stands. It is dropped when the map is left.
 void onPlayerStand();
 // Replaces an order that already waits. A player who jumps will stop at the landing point to follow the order.
-void setWaitingOrder(Call<void()> order);
+void setWaitingOrder(Call<void()> order, bool isAttack = false);
 bool hasOrder();
+bool hasAttackOrder();  // an attack also starts while the joystick is held, other orders when it is released
 void clearCommand();
 
 // ---- walks on this map

@@ -91,6 +91,7 @@ void playerRockerMove(Vec2 aim) {
     Player* player = driven();
     if (!player || isInFlight(*player)) return;
     if (!player->getIsCanMove()) return player->setRockerCacheDirection(aim);
+    if (hasAttackOrder()) return onPlayerStand();
     if (!std::exchange(player->isRockerMove, true)) {
         pursuits().onManualControl();
         clearSpanMapMove();

@@ -45,6 +45,7 @@ private:
 
 struct BattleInfo {
     Call<void()> waitingOrder;
+    bool isWaitingToAttack = false;  // waitingOrder is an attack
     WaitingList<PlayerVo> heroesToShow;
     WaitingList<MonsterVo> monstersToShow;
 

@@ -75,11 +75,32 @@ TEST_F(EarlierWorldPlay, AnAttackWaitsForTheEndOfAJumpOrStun) {
         game.run(0.2);
         EXPECT_TRUE(game.sent<CS_BATTLE_USESKILL>().empty());
     };
-    mainPlayer().walk({{landing, BattleDefine::ROLE_MOVE_TYPE_JUMP}, {from}});
-    waits();
-    EXPECT_TRUE(mainPlayer().isJumping());
-    ASSERT_TRUE(game.until([&] { return !game.sent<CS_BATTLE_USESKILL>().empty(); }, 5));
-    EXPECT_EQ(game.here(), landing);
+    for (bool holdsJoystick : {false, true}) {
+        auto pushLeft = [&] {
+            if (holdsJoystick) sceneProxy().playerRockerMove(game.here() - Vec2{80, 0});
+        };
+        Fights::stopAutoAttTarget();
+        mainPlayer().resetToStand();
+        mainPlayer().placeAt(from);
+        game.sent<CS_BATTLE_USESKILL>();
+        pushLeft();
+        mainPlayer().walk({{landing, BattleDefine::ROLE_MOVE_TYPE_JUMP}, {from}});
+        waits();
+        EXPECT_TRUE(mainPlayer().isJumping());
+        ASSERT_TRUE(game.until(
+            [&] {
+            pushLeft();
+            return !game.sent<CS_BATTLE_USESKILL>().empty();
+        }, 5))
+            << holdsJoystick;
+        EXPECT_EQ(game.here(), landing);
+        if (!holdsJoystick) continue;
+        EXPECT_TRUE(game.until([&] {
+            pushLeft();
+            return game.here().x < landing.x - 100;
+        }, 5));
+        sceneProxy().playerRockerStand();
+    }
 
     mainPlayer().resetToStand();
     mainPlayer().placeAt(from - Vec2{200, 0});  // out of reach: he would dash there

@@ -94,6 +94,22 @@ TEST_F(EarlierWorldPlay, ATapDuringAJumpCountsAfterTheLanding) {
     EXPECT_LT(Math::distance(game.here(), goal), 30);  // not exact, as the map was scrolling when the ground was tapped
 }
 
+TEST_F(EarlierWorldPlay, AWalkOrderedDuringAJumpWaitsUntilTheJoystickIsReleased) {
+    Vec2 from = game.here();
+    auto pushLeft = [&] { sceneProxy().playerRockerMove(game.here() - Vec2{80, 0}); };
+    pushLeft();
+    mainPlayer().leapTo(from + Vec2{250, 0});
+    game.run(0.2);
+    bool isThere = false;
+    sceneProxy().playerMoveTo({}, from + Vec2{300, 0}, {.onArrive = [&] { isThere = true; }});
+    ASSERT_TRUE(game.until([&] {
+        pushLeft();
+        return game.here().x < from.x;
+    }, 5));
+    sceneProxy().playerRockerStand();
+    EXPECT_TRUE(game.until([&] { return isThere; }, 5));
+}
+
 // In front of a broad cliff no other jump is possible.
 TEST_F(EarlierWorldPlay, AfterAJumpOnTheSpotThePlayerStands) {
     mainPlayer().leapTo(game.here(), true);
