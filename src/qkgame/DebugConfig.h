@@ -6,7 +6,7 @@
 struct DebugConfig {
     // Outlines of monsters and things to gather that appear afterwards: the touch area, and the radius for hits.
     bool debugMonBoundingBox = false, debugVolume = false;
-    // Only in qkgame/earlier, from the next change of map on: cells, the server's coarse grid, tile numbers.
+    // Only in qkgame/earlier: cells and the server's coarse grid, from the next change of map on; numbers on new tiles.
     bool debugMapGrid = false, debugSynLine = false, debugMapBlock = false;
 };
 

@@ -38,7 +38,7 @@ public:
     void begin(Pursuit next);
     // Call this after sending the request that completes `done`. If the request is lost, the hero repeats the pursuit.
     void report(Pursuit done);
-    const Pursuit* current();  // null: the hero isn't busy
+    const Pursuit* current();  // null: none. Resting after auto-fight is a pursuit, too
     void endQuest(int questId);
     bool blocksQuests();  // the player chose what the hero does, or that he rests: no quest may start by itself
     void allowQuests();   // from now on quests may replace the pursuit, even one that the player chose

@@ -47,7 +47,7 @@ float getBlockOffsetY(const MapRecord& map);
 
 std::string pictureOf(const std::string& file);  // the picture of a .plist; any other file is returned as it is
 
-// Loads pictures. If a map is open now, also marks them: they stay in memory when temporary ones are released.
+// Loads pictures. If a map is open by then, also marks them: they stay in memory when temporary ones are released.
 void addResListMark(const FileList& files);
 void delResListMark(const FileList& files);
 

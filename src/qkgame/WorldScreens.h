@@ -1,5 +1,5 @@
 #pragma once
-// Windows that close when the hero sets out for a place chosen in them. Their features implement them.
+// Windows that the worlds close, at a change of map or at a flight. Their features implement them.
 
 #include "core/managers/UIDefine.h"
 

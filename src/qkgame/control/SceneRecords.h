@@ -21,7 +21,8 @@ bool isKnownMap(int mapId);  // logs a warning if it isn't
 // A login loads the map anew. The open windows stay, unless the player is on another map by now.
 void leaveForLogin(Place next, bool isRelogin);
 
-// Closes the open windows, as the map changes. On a journey, only those that were open when it began.
+// Closes the open windows, as the map changes. Those opened on a journey stay if it leads from one common map to
+// another.
 void closeScreensOfMap();
 
 // Sets the hit points of a hit's targets, which may kill them. The world shows the hit first.

@@ -96,7 +96,7 @@ inline constexpr float DEFAULT_COLLECTTHINGS_BOUNDINGBOX_WIDTH = 80, DEFAULT_COL
 inline constexpr float MONSTER_FADEIN_TIME = 0.7f;
 
 // A companion that is farther from its owner than the trigger distance follows him up to the stop distance. Beyond the
-// blink distance it is put beside him.
+// blink distance it is put beside him, except today's escorted lady.
 inline constexpr float PET_TRIGGER_FOLLOW_DISTANCE = 200, PET_FOLLOW_STOP_DISTANCE = 100;
 // The sum of both: seconds between two attacks
 inline constexpr float PET_ATTACK_SPEED = 0.5f, PET_ATTACK_NETWORK_DELAY = 0.2f;

@@ -32,7 +32,7 @@ inline constexpr const char* HP_BAR_FEAST = "com.pg.swordcompare2";
 enum ChooseType { CHOOSE_TYPE_NPC = 1, CHOOSE_TYPE_MONSTER };
 inline constexpr const char* CHOOSE_TYPE[] = {"", "ui/battle/choose2.png", "ui/battle/choose.png"};
 
-// The gaps between the rows that HeadLabels places
+// The gaps between the rows over a head
 inline constexpr float HERO_NAME_OFFSET_Y = 2, HERO_GUILD_OFFSET_Y = 2, HERO_MATE_OFFSET_Y = 2;
 inline constexpr float HERO_TITLE_OFFSET_Y = 0, HERO_BEAUTY_OFFSET_Y = 0;
 inline constexpr float MONSTER_NAME_OFFSET_Y = 5;

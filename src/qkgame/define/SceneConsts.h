@@ -17,7 +17,7 @@ class StatueVo;
 
 namespace SceneConsts {
 
-inline constexpr float ScreenBorder = 200;  // objects up to this far outside the screen are drawn
+inline constexpr float ScreenBorder = 200;  // objects are drawn up to this far beyond the screen's sides
 inline constexpr int MAP_CLICK_EFFECT_ID = BattleDefine::MAP_CLICK_EFFECT_ID;
 
 // Sent by sceneModel(), not by the event bus. A removed record stays in the model while its event is handled.

@@ -22,6 +22,6 @@ inline constexpr const char* BATTLE_UI_ICON_NAME_DAY_CHARGE = "BattleUI.everyday
 inline constexpr int OPERATE_CHANGE_TYPE_SKILL = 1, OPERATE_CHANGE_TYPE_FUNC = 2;
 
 inline constexpr float AUTO_HOME_RELIVE_TIME = 50;
-inline constexpr int DEATH_Z_ORDER = 9960;  // the revive window covers open dialogs, because its countdown doesn't wait
+inline constexpr int DEATH_Z_ORDER = 9960;  // the revive windows cover open dialogs: most countdowns don't wait
 
 }

@@ -98,6 +98,6 @@ inline constexpr float BuffOffsetY_Down = 0, BuffOffsetY_RideUp = 20, BuffOffset
 inline constexpr float WingOffsetY_RideUp = 0, TitleOffsetY_RideUp = 6;
 inline constexpr float TitleOffsetY_InSwim = -78, TitleJumpHeight_InSwim = 78;
 
-inline constexpr int TouchEffectTime = 1;  // seconds for which a tapped figure stays lit
+inline constexpr int TouchEffectTime = 1;  // seconds for which a touched figure is lit at most
 
 }

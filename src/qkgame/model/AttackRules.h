@@ -10,8 +10,8 @@ namespace AttackRules {
 // refusals. With `ignoreDeath`, a dead target is judged as if it lived.
 bool mayAttack(const ActorVo& target, bool showMsg = false, bool ignoreDeath = false);
 
-// A player who can't be attacked. Crowds stand around shops and feast tables, so a bystander takes a tap only if nobody
-// else is at that point. In the maze race he never does.
+// A player who can't be attacked. Crowds stand around shops and feast tables, so a tap on a bystander goes to the
+// monster, NPC or thing behind him, if there is one. In the maze race he never takes a tap.
 bool isBystander(const ActorVo&);
 
 bool isAllowedByMode(const ActorVo& player, bool showMsg = false);  // by attack mode and safe areas alone

@@ -59,7 +59,7 @@ struct OnHookModel {
     std::optional<AutoFightSpot> getNearestMonsterPoint(Vec2 to) const;  // the player's post instead, if he has one
     bool mayGoTo(Vec2 target) const;
 
-    // A boss is about to hit near the player, who would have to move for this skill.
+    // The player is outside the area that a boss is about to hit, and would have to move for this skill.
     bool mustWaitOutsideDanger(Vec2 here, int skillId, Vec2 target, float volume) const;
 };
 

@@ -1,4 +1,5 @@
-// Nothing is added while no map is open: the server sends everything once a map is open.
+// Players and monsters that are reported between two maps are ignored: the server reports all of them again when the
+// client has built the map.
 
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/SceneModel.h"

@@ -45,7 +45,7 @@ inline bool isInCityBattle() { return isInMapType(MAP_TYPE_CITY_BATTLE); }
 inline bool isOnBattlefield() { return isInCrossMulPvp() || isInGuildWar() || isInCityBattle(); }
 inline bool isInHuaShan() { return isInMapType(MAP_TYPE_BUEL_HUASHAN); }
 inline bool isInMaze() { return isInMapType(MAP_TYPE_MAZE); }
-bool isInPVP();  // also true on bosses' maps and in the maze; false in some battles
+bool isInPVP();  // also true on bosses' maps and in the maze; false in arena duels and the factions' war
 
 bool isInNoShowExtPetMap();  // pets and magic weapons aren't shown
 bool isTitleHidden(int title);

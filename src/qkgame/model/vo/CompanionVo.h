@@ -67,8 +67,7 @@ private:
     int ride_;
 };
 
-// The magic weapon, which circles its owner and uses a skill of its own. If its table rows are missing, all answers are
-// 0.
+// The magic weapon, which circles its owner and uses a skill of its own. Without one, all answers are 0.
 class ExtKungVo {
 public:
     explicit ExtKungVo(int figure);

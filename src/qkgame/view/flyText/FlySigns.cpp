@@ -1,5 +1,5 @@
-// The signs of the font for numbers and buffs. Each kind of hit has its own ten digits, and some have a word in front;
-// content/fonts/painted.fonts says what each sign shows.
+// The signs of the font for numbers and buffs. It has the ten digits in several colours, and words for some kinds of
+// hits; content/fonts/painted.fonts says what each sign shows.
 
 #include "config/BuffRow.h"
 #include "qkgame/view/flyText/FlyTexts.h"

@@ -1,6 +1,7 @@
 #pragma once
 // The ground of one map. Its tiles are loaded around the view as the player moves, and released some time after they
-// have left it. A small picture of the whole map replaces missing ones. Some maps have a far background.
+// have left it. Until a tile is loaded, a part of the map's small picture replaces it. Where a map has no tile, its far
+// background shows.
 
 #include "platform/base/Scope.h"
 #include "platform/engine/Texture.h"

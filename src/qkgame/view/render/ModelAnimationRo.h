@@ -1,6 +1,7 @@
 #pragma once
 // A model of the table "frame": actions in five drawn directions. It may play before its files are loaded. An unknown
-// model draws nothing. A model that lacks an action stands instead, or calls `onEnd` at once if there is one.
+// model draws nothing. A model that lacks an action stands instead. But if the action should play once and then call
+// `onEnd`, that is called in the next frame.
 
 #include "qkgame/view/render/AnimationRo.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The layer of everything over the figures' heads, in front of figures and lights.
+// The layer of names, bars and badges over the figures' heads, in front of figures and lights.
 //
 // Where figures crowd, names would cover each other. So the plates are placed several times a second, in this order:
 // the main player's, his target's, those of talking figures, of NPCs and enemies, of other players, of pets. If the

@@ -55,7 +55,7 @@ public:
     void setFrontParent(engine::Node* layer);
     void setBackParent(engine::Node* layer);
     void setPlateLayer(engine::Node& layer);  // titles added later are drawn in that layer
-    void addSign(Ref<engine::Node> sign);     // among the titles, but not moved with them
+    void addSign(Ref<engine::Node> sign);     // in the titles' layer; only for objects without a title
 
     Vec2 getPosition() const { return node_->getPosition(); }
     void setPosition(Vec2 position);

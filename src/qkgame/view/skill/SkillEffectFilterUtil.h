@@ -8,7 +8,7 @@ class ActorSo;
 namespace SkillEffectFilterUtil {
 
 bool isFilterSkill(int skillId);  // the skills of buttons 1 to 4
-// True: the effect may be drawn, and takes a place.
+// True: the effect may be drawn. If it is limited, it takes a place.
 bool checkShowEffect(const ActorSo& caster, int skillId);
 bool checkShowKnifelight(const ActorSo& player);
 // Call it when something that was drawn has ended, even if it took no place.

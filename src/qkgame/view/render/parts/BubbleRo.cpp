@@ -9,17 +9,16 @@
 
 static constexpr float bubbleSeconds = 3;
 
-BubbleRo::BubbleRo() { getNode()->setZOrder(RenderObjectConsts::ZOrders::Bubble); }
+BubbleRo::BubbleRo()
+    : label_(createChatLabelWithRichText("", HeadLabels::NPC_CHAT_FONT_SIZE, HeadLabels::SPEECH_COLOR,
+                                         BattleDefine::NPC_CHAT_SINGLE_TEXT_COUNT)) {
+    label_->setName("dialogLabel");
+    getNode()->setZOrder(RenderObjectConsts::ZOrders::Bubble);
+    getNode()->addNode(label_);
+}
 
 void BubbleRo::updateContent(const std::string& markup) {
-    using namespace BattleDefine;
     if (dead()) return;
-    if (!label_) {
-        label_ = createChatLabelWithRichText("", HeadLabels::NPC_CHAT_FONT_SIZE, HeadLabels::SPEECH_COLOR,
-                                             NPC_CHAT_SINGLE_TEXT_COUNT);
-        label_->setName("dialogLabel");
-        getNode()->addNode(label_);
-    }
     label_->setString(markup);
     scope_.end();  // the timer of an earlier speech must not end this one
     timers().after(scope_, bubbleSeconds, [this] { setVisible(false); });

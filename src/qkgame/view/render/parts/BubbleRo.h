@@ -12,5 +12,5 @@ public:
     bool notFlip() const override { return true; }
 
 private:
-    Ref<ChatLabel> label_;  // made with the first speech: most monsters never speak
+    Ref<ChatLabel> label_;
 };

@@ -82,7 +82,7 @@ Vec2 BuffRo::getPosWithAlign(int align) const {
     using namespace BattleDefine;
     if (align == onBody) return {0, getOwner().getLocalBoundingBox().height / 2};
     if (align != overHead) return {};
-    // Between the actor's head and name. On a mount, the node of the buffs is `lift` pixels too high.
+    // Between the actor's head and name. On a mount, buffs are raised by `lift` pixels more than the name.
     float head = HeadLabels::HERO_HP_OFFSET_Y + HERO_NAME_OFFSET_Y - HeadLabels::HERO_RIDE_OFFSET_Y + 30;
     float lift = getOwner().getIsRideUp() ? StateConsts::BuffOffsetY_RideUp - StateConsts::TitleOffsetY_RideUp : 0;
     return {0, head - lift};

@@ -14,7 +14,7 @@ void MainPlayerSo::changeMountAndReport(StateConsts::RideState to, Completion on
         SceneMessageSender::sendPlayerUpAndDownHorse(to);
 }
 
-// The server doesn't send this change back, but the figure on the next map is made from the record.
+// The figure on the next map is made from the record, perhaps before the server has answered.
 void MainPlayerSo::recordMountState() {
     if (!getVo().isDead()) getVo().setIsRide(getMountStatesConsts());
 }

@@ -80,7 +80,7 @@ public:
     void doChangeMapFlyUp(int mapId, StateConsts::ChangeMapFlyType flyType);  // ends with Event::FlyMapUpComp
     void doChangeMapFlyDown(Completion onDone = {});  // `onDone`: called unless an order has waited for the landing
     void doFlyIntoMap(Completion onDone = {});
-    static bool getHasChangeMapFly();  // the player has left a map by a flight, and hasn't begun to land
+    static bool getHasChangeMapFly();  // from the take-off for another map until the landing begins
     static void forgetChangeMapFly();
 
     // ---- looks and sounds

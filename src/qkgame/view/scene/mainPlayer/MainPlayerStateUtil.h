@@ -33,7 +33,7 @@ bool getPlayerSkillIsCd(int skillId);
 // The first ready skill: of those for auto-fight, or of those of the figure that the player is changed into.
 std::optional<int> getPlayerCurSkillId();
 
-// ---- flying shoes. With `showMessage` a refusal is shown in the middle of the screen.
+// ---- flying shoes. With `showMessage` most refusals are shown in the middle of the screen.
 bool getPlayerVipCanFly();                                            // by VIP level or with free flights
 bool getPlayerCanFly(int targetMapId = 0, bool showMessage = false);  // a first check, for any landing point
 bool getPlayerCanFlyMap(Vec2 to, std::optional<int> mapId = {}, bool showMessage = true, bool freePass = false);

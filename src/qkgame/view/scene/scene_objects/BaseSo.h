@@ -1,6 +1,6 @@
 #pragma once
-// An object on the map: a player, a monster, an NPC, an exit, a drop. It has a record, which belongs to the scene
-// model, and a render object while it is near enough to be seen.
+// An object on the map: a player, a monster, an NPC, an exit, a drop. It has a record, and a render object while it is
+// near enough to be seen.
 //     Ref<MonsterSo> monster = createSo<MonsterSo>(record);
 // Subclasses release what they hold in onClear().
 
@@ -27,7 +27,8 @@ public:
     Scope& scope() { return scope_; }  // for listeners and timers that end with the object
 
     // ---- being seen
-    // Replaces an older render object. Only players use the layers in front of and behind all objects.
+    // Players and monsters keep an older render object, others replace it. Only players use the layers in front of and
+    // behind all objects.
     virtual void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr,
                                     engine::Node* backLayer = nullptr);
     virtual void destroyRenderObject();
@@ -39,7 +40,7 @@ public:
     // ---- time
     virtual void update(double dt);
     void updatePos();  // moves the render object to the record's position
-    // Called by states after each move of the object, and with States::JumpPoint when it lands.
+    // Called during walks, jumps and dashes, and with States::JumpPoint at a landing.
     virtual void updateStatePositionHandler(std::optional<int> /*markerState*/ = {}) {}
 
     // ---- called by the scene view
@@ -49,7 +50,7 @@ public:
 
     // ---- its record
     ObjectVo& getVo() const { return *vo_; }
-    ObjectType getObjType() const;  // None once the record has left the map: then the tests below are all false
+    ObjectType getObjType() const;  // None once the record has left the map: then most tests below are false
     ActorId getObjId() const;
     int getAoiID() const;
     float getVolume() const;

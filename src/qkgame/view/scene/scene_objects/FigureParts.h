@@ -1,7 +1,7 @@
 #pragma once
-// Puts together the figures of players, robots, statues and pets. Each put...() replaces older parts. Model 0
-// changes nothing, except in putBody(). `offset` is the body's, which all worn things share; a mount stays on the
-// ground, however high its rider is.
+// Puts together the figures of actors and statues. Each put...() replaces older parts. Model 0 changes nothing, except
+// in putBody(). `offset` is the body's, which all worn things share; a mount stays on the ground, however high its
+// rider is.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"

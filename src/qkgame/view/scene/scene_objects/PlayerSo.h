@@ -151,6 +151,6 @@ private:
     Ref<PetSo> petSo_;
     Ref<BeautySo> beautySo_;
     Ref<ExtKungSo> extKungSo_;
-    // Other players and their companions are drawn only with a ticket, and tickets are limited.
+    // Other players, their pets and their magic weapons are drawn only with a ticket, and tickets are limited.
     DrawTicket ticket_, petTicket_, extKungTicket_;
 };

@@ -40,7 +40,7 @@ protected:
         completeCallback = onComplete;
         isComplete = false;
     }
-    // The completion runs at most once. It may enter this state again, so nothing may be done after this call.
+    // The completion runs at most once. It may enter this state again, so don't change this object after the call.
     void complete() {
         isComplete = true;
         std::exchange(completeCallback, {})();

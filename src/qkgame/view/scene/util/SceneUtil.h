@@ -10,7 +10,7 @@ class SceneInfoVo;
 
 namespace SceneUtil {
 
-// The point in the middle of the screen: above the player's head.
+// The point that belongs in the middle of the screen: above the player's head. Near the map's edge it is elsewhere.
 Vec2 getSceneCenterByMainPlayerPos(Vec2 player);
 // The position of the map's picture on the screen. Nothing beyond the map's edges comes into view.
 Vec2 changeRolePositionToMapPostiton(const SceneInfoVo& map, Vec2 player);

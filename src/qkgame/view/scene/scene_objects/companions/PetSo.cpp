@@ -18,7 +18,7 @@ using RenderObjectConsts::Parts;
 
 static constexpr float petBlinkDistance = 600;
 static constexpr double petBlinkTime = 0.5;
-static constexpr int updatesBetweenStrolls = int(BattleConsts::PET_AUTO_RANDOM_MOVE_TIME) * 10;  // frames, on purpose
+static constexpr int updatesBetweenStrolls = int(BattleConsts::PET_AUTO_RANDOM_MOVE_TIME) * 10;  // frames, not seconds
 
 PetSo::PetSo(Ref<PetVo> vo, bool isMainPlayers) : ActorSo(vo), isMainPlayers_(isMainPlayers) {}
 

@@ -43,7 +43,7 @@ void PlayerSo::createPlayerParts() {
     createExtKungRenderObject();
 }
 
-// Leaves only a round shadow under the name plate.
+// Leaves only a round shadow under the name plate, and the escorted lady.
 void PlayerSo::destroyPlayerParts() {
     for (Parts part : {Parts::Body, Parts::ShadowBody, Parts::HorseBack, Parts::HorseFront, Parts::HorseStand,
                        Parts::HorseStandFront, Parts::Wing, Parts::Weapon, Parts::Buff, Parts::KnifeLight})

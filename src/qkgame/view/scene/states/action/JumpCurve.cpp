@@ -2,7 +2,8 @@
 
 #include "qkgame/define/StateConsts.h"
 
-static constexpr double firstJumpWeight = 0.0007, secondJumpWeight = 0.0008;  // used if they keep the peak in range
+// Another weight is computed if the middle of the curve would be below the jump's height or above highestPeak.
+static constexpr double firstJumpWeight = 0.0007, secondJumpWeight = 0.0008;
 static constexpr double highestPeak = 130;
 static constexpr double riseShare = 0.3;      // the part of the curve's time in which the figure rises
 static constexpr double maxShortening = 0.3;  // a jump that starts in the air is shorter by up to this part

@@ -1,7 +1,7 @@
 #pragma once
-// A jump to a point of the map, at an even speed. A second jump may begin in the air. Only death, a hit that throws the
-// actor, and a change of map interrupt it. Over ground that can't be walked the mount fades out, and comes back for the
-// landing.
+// A jump to a point of the map, at an even speed. In the air no other command can begin but a second jump. Death, a
+// throw, a lost connection and moves by the server interrupt it. Over ground that can't be walked the mount fades out,
+// and comes back for the landing.
 
 #include "qkgame/view/scene/states/action/ActionState.h"
 #include "qkgame/view/scene/states/action/JumpCurve.h"

@@ -1,6 +1,6 @@
 #pragma once
 // How a player is mounted: on foot, seated, or standing on his mount. From one to another he hops in an arc, while the
-// mount stays on the ground and fades out and in. No other change can begin until he has landed.
+// mount stays on the ground and fades out and in. Until he has landed, only his death can begin another change.
 
 #include "qkgame/view/scene/states/ActorState.h"
 
