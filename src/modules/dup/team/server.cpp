@@ -337,6 +337,8 @@ struct TeamRun : DupRun {
 
     bool areEnemies(Actor& one, Actor& other) override { return bool(one.monster()) != bool(other.monster()); }
 
+    double reliveWait(BattleDefine::ReliveType) const override { return secondsToRevive; }
+
     void onFall(Player& one) override {
         after(secondsToRevive, [this, &one] {
             if (one.isDead() && one.currentPlay() == this) relive(one, at("entry"));

@@ -6,6 +6,7 @@
 #include "modules/friend/FriendInterface.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
+#include "modules/settings/Settings.h"
 #include "protocol/FriendProtocol.h"
 
 using namespace server;
@@ -257,6 +258,20 @@ TEST_F(DupTeams, AnInvitationOutlivesALostConnection) {
     run(0.3);
     tap("DupMultiPlayerAgreeUI/Fightlist/inner/item1/agree");
     EXPECT_GT(teamSize(), 1u);
+}
+
+TEST_F(DupTeams, RevivingAtHomeByItselfTakesAsLongAsForTheOthers) {
+    logIn();
+    openLobby();
+    tap(teams + "bottom/quickjoin");
+    ASSERT_TRUE(until([] { return Dup::CheckInDupScene(); }, 25));
+    ASSERT_TRUE(untilInside());
+    kept<SettingsInfo>().setSettingsInfo(SETTINGS_ID_HOOK_HOME, true);
+    server.command("die");
+    run(4.5);
+    EXPECT_TRUE(player.isDead());
+    run(1);
+    EXPECT_FALSE(player.isDead());
 }
 
 TEST_F(DupTeams, ARunLostWithoutAConnectionCostsNoStamina) {
