@@ -30,7 +30,7 @@ bool NamePlate::isOfKilledEnemy() const {
 }
 
 bool NamePlate::isOfAThing() const {
-    bool isSomebody = owner_.isPlayerType() || owner_.isNpcType() || title_->isOfCompanion();
+    bool isSomebody = owner_.isPlayerType() || owner_.isNpcType() || owner_.isOtherType() || title_->isOfCompanion();
     return !isSomebody && title_->hasName() && !(owner_.isMonsterType() && title_->getHpBar());
 }
 

@@ -155,8 +155,8 @@ protected:
     // Hands this walk's completion to another walk.
     Completion takeArrival() { return std::exchange(moveCompleteCallback_, {}); }
     Completion orIdle(Completion onComplete) const { return onComplete ? onComplete : goIdle_; }
-    int figureOpacity() const;  // lower if the actor is behind something, or in front of the main player
-    float getPoseTime() const;  // how many seconds the current attack lasts; 0: no attack
+    int figureOpacity() const override;  // lower if the actor is behind something, or in front of the main player
+    float getPoseTime() const;           // how many seconds the current attack lasts; 0: no attack
 
     void createBuffRenderObject();
     void onAddBuff(const ObjectConsts::Events::AddBuff& added);

@@ -63,9 +63,9 @@ void BaseSo::updatePos() {
 }
 
 void BaseSo::fadeInStep() {
-    int opacity = ro_->getNode()->getOpacity() + fadeInOpacityStep;
+    int opacity = std::min(ro_->getNode()->getOpacity() + fadeInOpacityStep, figureOpacity());
     ro_->getNode()->setOpacity(opacity);
-    needFadeIn_ = opacity <= 255;
+    needFadeIn_ = opacity < figureOpacity();
 }
 
 ObjectType BaseSo::getObjType() const { return vo_->getAoiType(); }

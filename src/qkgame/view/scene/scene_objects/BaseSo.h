@@ -74,6 +74,7 @@ public:
 protected:
     ~BaseSo() override;
     void onClear() override;
+    virtual int figureOpacity() const { return 255; }
 
     Ref<ObjectVo> vo_;
     Ref<SceneRenderObject> ro_;

@@ -84,6 +84,7 @@ protected:
 
 private:
     void registerEvents();
+    void onAddBuff(const ObjectConsts::Events::AddBuff& added);
     void onHpAdd();
     void onHpChange();
     void onSettingChange();

@@ -121,6 +121,15 @@ TEST(WorldActor, AStunEndsWithTheLastOfItsBuffsAlsoOutOfSight) {
     }
 }
 
+TEST(WorldActor, AMonsterThatAppearsBehindSceneryFadesInHalfTransparent) {
+    SceneTest game;
+    constexpr Vec2 behindScenery{2590, 900};
+    game.goTo(game.village, behindScenery);
+    MonsterSo& wolf = meet(game, wolfAt(behindScenery));
+    game.run(2);
+    EXPECT_EQ(wolf.getRo()->getNode()->getOpacity(), BattleDefine::ROLE_TRANSLUCENCE_VALUE);
+}
+
 TEST(WorldActor, AMonsterSwimsInDeepWaterAndShowsItsWholeBodyWhenThrown) {
     SceneTest game;
     game.goTo(game.village, villagePond + Vec2{0, 300});

@@ -1,5 +1,6 @@
 #include "qkgame/view/render/NamePlates.h"
 #include "qkgame/view/render/parts/TitleRo.h"
+#include "qkgame/view/scene/scene_objects/companions/BeautySo.h"
 #include "qkgame/view/scene/tests/Visitors.h"
 
 using Rows = TitleRo::Rows;
@@ -28,6 +29,19 @@ TEST(Crowd, NamesMakeRoomForTheMainPlayersAndComeBack) {
     sceneView()->namePlates().setCovered({});
     game.run(0.5);
     EXPECT_GE(rowsOver(loner), Rows::name);
+}
+
+TEST(Crowd, LadiesOfTwoEscortsBothShowTheirNames) {
+    SceneTest game;
+    game.goTo(game.village, {1480, 540});
+    std::vector<PlayerSo*> escorts;
+    for (int i : {0, 1}) {
+        SeenPlayer escort = strangerAt(game.here() + Vec2{float(i * 200) - 300, -40}, i);
+        escort.convoyLevel = i + 1;
+        escorts.push_back(&meet(game, escort));
+    }
+    game.run(1);
+    for (PlayerSo* escort : escorts) EXPECT_GE(rowsOver(*escort->getBeautySo()), Rows::name);
 }
 
 TEST(Crowd, NamesMakeRoomForSpeech) {

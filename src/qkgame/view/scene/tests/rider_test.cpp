@@ -102,6 +102,20 @@ TEST(WorldRider, AJumpIntoDeepWaterTakesHimOffHisMountAndHeSwims) {
     EXPECT_EQ(heightOf(rider, Parts::Title), 0);
 }
 
+TEST(WorldRider, ASecondJumpOverWaterDoesNotMakeHimSwimInTheAir) {
+    SceneTest game;
+    Vec2 bank = villagePond + Vec2{0, 300};
+    game.goTo(game.village, bank);
+    PlayerSo& jumper = meet(game, strangerAt(bank));
+    jumper.doJump(villagePond);
+    ASSERT_TRUE(game.until([&] { return jumper.getIsInSwimArea(); }));
+    jumper.doJump(villagePond, true);
+    game.run(0.1);
+    EXPECT_TRUE(jumper.isJumpState() && shows(jumper, Parts::Body));
+    game.run(1.5);
+    EXPECT_TRUE(shows(jumper, Parts::SwimBody));
+}
+
 TEST(WorldRider, NewClothesKeepHisActionButEndAnAttack) {
     SceneTest game;
     SeenPlayer seen = strangerAt(game.here());
@@ -127,16 +141,17 @@ TEST(WorldRider, TheNumberOfDrawnPlayersIsLimitedAndWhoeverLeavesMakesRoom) {
     EXPECT_TRUE(meet(game, strangerAt(game.here(), 4)).getPetSo());
 }
 
+static void hideOthers(bool hidden) {
+    kept<SettingsInfo>().setSettingsInfo(SETTINGS_ID_MASK_FIGURE, hidden);
+    eventBus().dispatch(Event::SettingsUpdate{});
+}
+
 TEST(WorldRider, TheSettingReducesOthersToAShadowAndAName) {
     SceneTest game;
     SeenPlayer seen = strangerAt(game.here());
     seen.isRide = MountStates::Up;
     PlayerSo& before = meet(game, seen);
-    auto mask = [](bool on) {
-        kept<SettingsInfo>().setSettingsInfo(SETTINGS_ID_MASK_FIGURE, on);
-        eventBus().dispatch(Event::SettingsUpdate{});
-    };
-    mask(true);
+    hideOthers(true);
     PlayerSo& after = meet(game, strangerAt(game.here(), 1));
     after.getVo().setWing(10002);
     for (PlayerSo* player : {&before, &after}) {
@@ -144,9 +159,30 @@ TEST(WorldRider, TheSettingReducesOthersToAShadowAndAName) {
         EXPECT_FALSE(shows(*player, Parts::Body) || shows(*player, Parts::Wing) || player->getPetSo());
     }
     EXPECT_TRUE(shows(game.hero(), Parts::Body));
-    mask(false);
+    hideOthers(false);
     EXPECT_TRUE(plays(before, Actions::RideStand) && shows(before, Parts::HorseBack) && before.getPetSo());
     EXPECT_FALSE(shows(after, Parts::Shadow) || shows(after, Parts::HorseBack));
+}
+
+TEST(WorldRider, HiddenPlayersShowNeitherSwimmingNorBuffs) {
+    constexpr int stun = 1301;
+    SceneTest game;
+    game.goTo(game.village, villagePond + Vec2{0, 300});
+    PlayerSo& before = meet(game, strangerAt(villagePond));
+    ASSERT_TRUE(shows(before, Parts::SwimBody));
+    hideOthers(true);
+    PlayerSo& after = meet(game, strangerAt(villagePond, 1));
+    for (PlayerSo* player : {&before, &after}) {
+        player->doMove(villagePond + Vec2{20, 0});
+        game.run(0.3);
+        game.receive(SC_MAP_ADDBUF{player->getObjId(), {.buffId = stun}});
+        EXPECT_TRUE(player->isDizzyState());
+        EXPECT_FALSE(shows(*player, Parts::SwimBody) || shows(*player, Parts::Buff));
+        game.receive(SC_MAP_REMOVEBUFF{.buffId = stun, .victimId = player->getObjId()});
+        EXPECT_TRUE(player->isIdleState());
+    }
+    hideOthers(false);
+    EXPECT_TRUE(shows(before, Parts::SwimBody) && shows(after, Parts::SwimBody));
 }
 
 TEST(WorldRider, TheOpponentInADuelIsVisibleThoughOthersAreHidden) {

@@ -45,8 +45,9 @@ void PlayerSo::createPlayerParts() {
 
 // Leaves only a round shadow under the name plate, and the escorted lady.
 void PlayerSo::destroyPlayerParts() {
-    for (Parts part : {Parts::Body, Parts::ShadowBody, Parts::HorseBack, Parts::HorseFront, Parts::HorseStand,
-                       Parts::HorseStandFront, Parts::Wing, Parts::Weapon, Parts::Buff, Parts::KnifeLight})
+    for (Parts part :
+         {Parts::Body, Parts::SwimBody, Parts::ShadowBody, Parts::HorseBack, Parts::HorseFront, Parts::HorseStand,
+          Parts::HorseStandFront, Parts::Wing, Parts::Weapon, Parts::Buff, Parts::KnifeLight})
         ro_->removeParts(part);
     ro_->createParts<ShadowRo>(Parts::Shadow);
     destroyExtKungRenderObject();

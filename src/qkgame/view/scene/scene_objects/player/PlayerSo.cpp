@@ -145,6 +145,11 @@ void PlayerSo::checkPlayerVisible() {
 
 // ---- events
 
+void PlayerSo::onAddBuff(const ObjectConsts::Events::AddBuff& added) {
+    ActorSo::onAddBuff(added);  // may also stun a hidden player
+    if (isShieldPlayer_) ro_->removeParts(Parts::Buff);
+}
+
 void PlayerSo::onHpAdd() {
     if (isMainPlayerType()) eventBus().dispatch(Event::MainPlayerHpAdd{});
 }

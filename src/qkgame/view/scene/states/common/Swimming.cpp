@@ -12,7 +12,9 @@
 using RenderObjectConsts::Parts;
 
 void MapRegionState::onChangeState() {
-    if (!changesMountInJump_) updateSwimming(false);
+    using StateConsts::States::Jump;
+    bool isSecondJump = owner_.isJumpState() && owner_.getStates().getPreStateID() == Jump;
+    if (!changesMountInJump_ && !isSecondJump) updateSwimming(false);
 }
 
 void MapRegionState::onJumpCompleteHandler() { updateSwimming(true); }
@@ -49,7 +51,8 @@ bool MapRegionState::shouldSwim() const {
 
 void MapRegionState::createSwimBody() {
     SceneRenderObject& ro = *owner_.getRo();
-    if (ro.getParts(Parts::SwimBody)) return;
+    bool isHiddenBySettings = !ro.getParts(Parts::Body);
+    if (isHiddenBySettings || ro.getParts(Parts::SwimBody)) return;
     int model =
         player_ ? player_->getVo().getSwinBodyModelID() : static_cast<MonsterVo&>(owner_.getVo()).getSwinBodyModelID();
     ro.createParts<BodyRo>(Parts::SwimBody, model).setOffset(ModelResManager::getOffset(model));
