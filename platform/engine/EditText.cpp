@@ -1,5 +1,6 @@
 #include "platform/engine/EditText.h"
 
+#include "platform/base/Change.h"
 #include "platform/base/Utf8.h"
 #include "platform/engine/Fonts.h"
 
@@ -9,6 +10,7 @@ static constexpr float cursorWidth = 2;
 
 EditText::EditText(Fonts& fonts) : fonts_(fonts), drawn_(fonts) {}
 
+std::string EditText::shownText() const { return text_.substr(0, cursor_) + composed_ + text_.substr(cursor_); }
 int EditText::length() const { return int(utf8::count(text_)); }
 int EditText::cursor() const { return int(utf8::count(std::string_view(text_).substr(0, cursor_))); }
 
@@ -66,13 +68,12 @@ void EditText::begin() {
 
 void EditText::finish(bool entered) {
     typing_ = false;
-    composed_.clear();
-    layOut();
+    compose("", 0);
     finished(entered);
 }
 
 void EditText::insertText(std::string_view text) {
-    composed_.clear();
+    compose("", 0);
     const std::size_t kept = suggested_ ? 0 : utf8::count(text_);
     std::string more = cleaned(text, maxLength_ ? maxLength_ - std::min(maxLength_, kept) : text.size());
     if (suggested_ && !more.empty()) setText({});
@@ -84,10 +85,15 @@ void EditText::insertText(std::string_view text) {
 }
 
 void EditText::editingText(std::string_view text, int cursor) {
-    composed_ = cleaned(text, text.size());
-    composedCursor_ = utf8::offset(composed_, std::size_t(std::max(cursor, 0)));
+    compose(cleaned(text, text.size()), cursor);
     blink_ = 0;
+}
+
+void EditText::compose(std::string word, int cursor) {
+    bool isNew = changeTo(composed_, std::move(word));
+    composedCursor_ = utf8::offset(composed_, std::size_t(std::max(cursor, 0)));
     layOut();
+    if (isNew) composing();
 }
 
 void EditText::remove(std::size_t begin, std::size_t end) {
@@ -130,15 +136,15 @@ void EditText::setCursorAt(float x) {
 }
 
 void EditText::layOut() {
-    const std::string before = text_.substr(0, cursor_), after = text_.substr(cursor_);
-    composedX_ = fonts_.width(before, style_);
+    composedX_ = fonts_.width(text_.substr(0, cursor_), style_);
     composedWidth_ = fonts_.width(composed_, style_);
     cursorX_ = composedX_ + fonts_.width(composed_.substr(0, composedCursor_), style_);
 
     TextStyle style = style_;
-    const bool empty = text_.empty() && composed_.empty();
+    const std::string shown = shownText();
+    const bool empty = shown.empty();
     if (empty) style.color = placeholderColor_;
-    drawn_.set(empty ? placeholder_ : before + composed_ + after, style);
+    drawn_.set(empty ? placeholder_ : shown, style);
 
     // A text that is too long scrolls to the cursor, without a gap after its end.
     const float width = drawn_.size().width, room = box_.width - cursorWidth;

@@ -14,6 +14,7 @@ public:
     const std::string& text() const { return text_; }
     void setText(std::string_view text);  // the cursor goes to the text's end
     void suggest(std::string_view text);  // like setText, but typing replaces the text
+    std::string shownText() const;        // with the word that an input method is composing
     int length() const;                   // number of characters
     int cursor() const;                   // number of characters before the cursor
 
@@ -27,6 +28,7 @@ public:
     void setCursorAt(float x);          // moves the cursor to the touched position in the box
 
     Call<void()> changed;
+    Call<void()> composing;  // the word that is being composed has changed
     Call<void(bool entered)> finished;
 
     void draw(Renderer&, const Paint&);  // the box's lower left corner at (0, 0)
@@ -40,9 +42,11 @@ public:
     void finish(bool entered) override;
     void update(float seconds) override { blink_ += seconds; }
     Rect typedAt() const override { return typedAt_; }
+    void setTypedAt(const Rect& place) { typedAt_ = place; }  // if something else than draw() shows the text
 
 private:
     std::string cleaned(std::string_view text, std::size_t max) const;
+    void compose(std::string word, int cursor);
     void remove(std::size_t begin, std::size_t end);
     void layOut();
 

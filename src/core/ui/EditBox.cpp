@@ -26,6 +26,7 @@ EditBox::EditBox(Skin skin) : DisplayObject(std::move(skin)), edit_(make<engine:
 
 void EditBox::init() {
     edit_->changed = [this] { textChanged(); };
+    edit_->composing = [this] { showText(); };
     edit_->finished = [this](bool entered) {
         if (elsewhere_) elsewhere_->clear();
         elsewhere_ = nullptr;
@@ -57,21 +58,25 @@ void EditBox::setHorizontalAlignment(engine::HAlign align) {
 
 void EditBox::setText(std::string_view text) {
     edit_->setText(text);
-    if (label_) label_->setString(edit_->text());
+    showText();
 }
 
 void EditBox::suggest(std::string_view text) {
     edit_->suggest(text);
-    if (label_) label_->setString(edit_->text());
+    showText();
 }
 
 void EditBox::showIn(Label& label) {
     label_ = &label;
-    label.setString(edit_->text());
+    showText();
+}
+
+void EditBox::showText() {
+    if (label_) label_->setString(edit_->shownText());
 }
 
 void EditBox::textChanged() {
-    if (label_) label_->setString(edit_->text());
+    showText();
     if (Call<void()> changed = onChange) changed();
 }
 
@@ -85,7 +90,7 @@ void EditBox::focus() {
 bool EditBox::isFocused() const { return textInput().target() == edit_.get(); }
 
 void EditBox::draw(engine::Renderer& renderer, const engine::Paint& paint) {
-    if (label_) return;
+    if (label_) return edit_->setTypedAt(paint.to.box({0, 0, getContentSize().width, getContentSize().height}));
     engine::Paint inner = paint;
     inner.to = paint.to * Transform::move({border, 0});
     edit_->draw(renderer, inner);
@@ -99,6 +104,7 @@ void EditBox::onExit() {
 void EditBox::onClear() {
     if (elsewhere_) elsewhere_->clear();
     edit_->changed = {};
+    edit_->composing = {};
     edit_->finished = {};
     edit_->clear();  // the keyboard closes with the next frame
     onChange = {};

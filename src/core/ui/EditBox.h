@@ -37,6 +37,7 @@ protected:
     void onClear() override;
 
 private:
+    void showText();
     void textChanged();
 
     struct Elsewhere;

@@ -40,8 +40,11 @@ TEST(EditBox, OpensTheKeyboardTakesTextAndClosesIt) {
     hand.tap("150,120");
     hand.type("!");
     EXPECT_EQ(shown->getString(), "云中客!");
+    textInput().editing("nihao", 5);  // by an input method
+    EXPECT_EQ(shown->getString(), "云中客!nihao");
     hand.tap("600,600");
     EXPECT_FALSE(name->isFocused());
+    EXPECT_EQ(shown->getString(), "云中客!");
     hand.tap("150,120");
     panel->removeFromParent();
     EXPECT_THROW(hand.type("?"), Error);
