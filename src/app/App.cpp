@@ -15,6 +15,7 @@
 #include "modules/login/Screens.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
+#include "platform/base/Log.h"
 #include "platform/engine/Background.h"
 #include "platform/engine/Device.h"
 #include "platform/engine/Director.h"
@@ -68,6 +69,7 @@ App::App(Options options) : options_(std::move(options)) {
     if (options_.content.empty()) options_.content = CONTENT_FOLDER;
     if (options_.userFolder.empty()) options_.userFolder = engine::Files::userFolder();
     lock_.emplace(options_.userFolder);
+    Log::open(options_.userFolder + "/velkaro.log", false);  // the client goes on with the same file
     window_ = std::make_unique<engine::Window>("Velkaro", options_.width, options_.height);
     events_ = std::make_unique<engine::SystemEvents>(*window_);
     setErrorListener(trapError);
@@ -287,6 +289,7 @@ void App::playStory(Hand& hand) {
 // ---- a frame
 
 void App::frame() {
+    frameLog().begin();
     events_->poll(input(), textInput(), [this](engine::SystemEvents::News news) {
         using enum engine::SystemEvents::News;
         switch (news) {
@@ -299,9 +302,9 @@ void App::frame() {
             if (standIn_) standIn_->saveAll();
         }
     });
+    frameLog().part("touches");
     double passed = waitForFrame();
     peakTextureBytes_ = std::max(peakTextureBytes_, textures().bytes());
-    frameLog().begin();
     if (guest_) guest_->beat();
     if (standIn_) standIn_->pass(passed);
     if (guest_) guest_->pass();

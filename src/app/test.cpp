@@ -126,6 +126,14 @@ TEST(Boot, QuittingTheProgramLogsThePlayerOut) {
         << "the hero has gone on fighting";
 }
 
+TEST(Boot, TheLogSaysThatTheServersDataWasDamaged) {
+    TempFolder user;
+    engine::makeFolder(user / "server");
+    engine::writeFile(user / "server/players.db", "no database");
+    App(asGuest(user, "wait 0.1")).run();
+    EXPECT_THAT(engine::readFile(user / "velkaro.log"), HasSubstr("players.db is damaged"));
+}
+
 // The script's next lines still run, but the program ends with an exit code for the calling script.
 TEST(Boot, EndsWithAnErrorAfterAFailedCommand) {
     TempFolder user;

@@ -1,7 +1,7 @@
 #pragma once
 // Shows where the time of long frames goes. With VELKARO_FRAMES=20 in the environment, each frame that took the main
-// thread longer than 20 ms is printed, with its parts in milliseconds:
-//     frame 5214, 87.3 s: 41.2 ms: server 0.4, packets 29.8, timers 0.2, nodes 1.9, pictures 3.4, drawing 1.3, driver 4
+// thread longer than 20 ms is printed, with its parts in milliseconds. The taps of a script don't count.
+//     frame 5214, 87.3 s: 38.4 ms: touches 0.1, server 0.4, packets 29.8, timers 0.2, nodes 1.9, ...
 
 #include <string>
 #include <utility>
