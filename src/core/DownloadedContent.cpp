@@ -16,7 +16,8 @@ namespace fs = std::filesystem;
 // The list of a commit's files. Once it is written, the commit will be finished, even after a crash.
 static constexpr const char* readyFile = "ready.json";
 
-// Exists from a start with downloaded content until the player is in the world.
+// Exists from a start with downloaded content until the player is in the world or quits, or another update is ready. So
+// it is left only by a client that was killed or has crashed.
 static std::string startFile(const std::string& userFolder) { return userFolder + "start.unfinished"; }
 
 // The content of start.unfinished. One failure proves nothing, as the client may have been killed from outside.

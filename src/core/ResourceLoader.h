@@ -22,7 +22,7 @@ struct ResourceLoader {
                          PRIORITY_UI = PRIORITY_COMMON, PRIORITY_ROLE = PRIORITY_LOW,
                          PRIORITY_SCENE_OBJ = PRIORITY_LOWEST, PRIORITY_EFFECT = PRIORITY_LOW;
     static constexpr int PRIORITY_MAP_FRONT = PRIORITY_HIGHEST_FRONT,
-                         PRIORITY_UI_FRONT = PRIORITY_COMMON_FRONT,  // for a screen that opens
+                         PRIORITY_UI_FRONT = PRIORITY_COMMON_FRONT,  // for widgets' pictures
         PRIORITY_ROLE_FRONT = PRIORITY_LOW_FRONT;
 
     static Ref<engine::Texture> loadImageSync(const std::string& path);

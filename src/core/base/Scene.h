@@ -1,6 +1,7 @@
 #pragma once
-// The root of the display tree, where touches come in. One finger at a time reaches the screens, at most once
-// per TOUCH_CD. The joystick takes its finger before that; text fields listen to the fingers themselves.
+// The root of the display tree, where touches come in. One finger at a time reaches the screens. TOUCH_CD limits how
+// often it begins and moves; its end always comes. The joystick takes its finger before that; text fields listen to the
+// fingers themselves.
 
 #include "core/base/Control.h"
 #include "core/base/TapGuard.h"
@@ -26,7 +27,7 @@ public:
     bool fingerRests() const { return rests_; }  // while a touch is handled: the finger is still where it came down
     TapGuard& tapGuard() { return tapGuard_; }
 
-    // Sends all further events of the finger that is down to `hear`, wherever it moves; the last one always comes.
+    // From now on `hear` gets the events of the finger that is down, wherever it moves.
     // False: it was lifted already.
     bool handFingerTo(Scope& scope, Call<void(const TouchRecord&)> hear);
 

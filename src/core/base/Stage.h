@@ -21,7 +21,7 @@ public:
 
     Scene* currentScene() const;
     void replaceScene(Ref<Scene> scene);  // clears the one before
-    bool isDebugTouch = false;            // prints a line for each Control that a touch passes
+    bool isDebugTouch = false;            // prints each Control that a touch passes, except buttons and links
 
 private:
     Size frameSize_ = designSize, winSize_ = designSize;

@@ -10,16 +10,16 @@
 //     0.8 s: he may have seen that, or not                                        so buy buttons refuse for 0.9 s
 //   his own tap has opened the window                 at once                     after 0.35 s
 //   the window has opened by itself                   after 0.35 s                after 0.35 s
-//   a question that may cost something has opened by  after 0.9 s *               after 0.9 s *
-//     itself (requireReading)
-//   another button has come under his last tap        0.3 s after that tap        after 0.9 s *
+//   an unexpected question that may cost something    after 0.9 s *               after 0.9 s *
+//     has opened (requireReading)
+//   another button has come under his last tap        0.3 s after that tap        0.9 s after it has come *
 //   the ground has come under his last tap            -                           after 0.55 s *
 //   a price or the chosen goods have changed by       at once, but after 0.9 s *  after 0.9 s *
 //     themselves (setPrice, usedItemChanged)            on the changed button
 //   a window has closed by itself                     after 0.35 s, where its buttons were
 //   the button has changed under his finger           never                       never
 //   he taps the same thing again                      at once                     at once
-//   * Taps during that time prolong it (for a question: only taps beside it), up to 2.5 s in all.
+//   * Taps during that time prolong it, up to 2.5 s in all; not those on a question's button that may cost something.
 
 #include "core/base/ListTaps.h"
 

@@ -20,8 +20,8 @@ void setPrice(DisplayObject& button, std::int64_t thing, std::int64_t price);
 // Call it when a button without a price uses something else from now on.
 void usedItemChanged(DisplayObject& button);
 
-// A question that appears by itself, and may cost something, takes no tap until the player can have read it. Call this
-// when it shows.
+// An unexpected question that may cost something takes no tap until the player can have read it. Call this when it
+// shows.
 void requireReading(DisplayObject& question);
 
 // ---- for the guard itself

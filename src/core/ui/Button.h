@@ -52,7 +52,7 @@ protected:
     void init() override;
     virtual void onTouchEvent(const TouchRecord& touch);  // changes the look; not called while disabled
     virtual void clicked();
-    virtual void releaseTouch();  // the touch has ended, but the button got no event for it
+    virtual void releaseTouch();  // the button no longer looks pressed
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
     void onExit() override;
     void onClear() override;

@@ -1,7 +1,7 @@
 #pragma once
 // Chooses a number, with buttons for less, more and the maximum. "Less" and "more" repeat while they are held. Buttons
 // that can't change the number are grey. With onLimit, "more" and the maximum are never grey.
-//     CountPicker count_{[this] { showTotal(); }};      // called after each change
+//     CountPicker count_{[this] { showTotal(); }};      // called after each set()
 //     count_.build(*btnDec, *btnAdd, *btnMax, *number, field.get());    // the number can be typed in that field
 //     count_.setMax(12), count_.set(1);
 
@@ -21,7 +21,7 @@ public:
         : changed_(std::move(changed)), min_(min), count_(min), max_(min) {}
     void build(Button& less, Button& more, Button& max, Label& number, Control* field = nullptr);
 
-    Call<void()> onLimit = {};  // called when the player wants more than the maximum
+    Call<void()> onLimit = {};  // "more" is tapped or held at the maximum
 
     void setMax(std::int64_t max);
     std::int64_t max() const { return max_; }

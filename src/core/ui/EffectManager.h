@@ -18,7 +18,7 @@ Ref<EffectAnimation> createEffectMirrorById(std::string name, int effectId, int 
                                             EffectCallbacks callbacks = {});
 
 int getReplaceId(int effectId);          // the same id, or the placeholder's while that is shown
-double getEffectDuration(int effectId);  // seconds
+double getEffectDuration(int effectId);  // seconds until the last picture appears
 
 // Loads an effect's picture in advance. The texture cache may drop it again.
 void loadEffectRes(int effectId, Call<void()> onLoaded = {}, bool sync = false);

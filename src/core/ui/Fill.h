@@ -20,11 +20,13 @@ class TableView;
 struct FillOptions {
     std::string model = {};  // the model's name, in a ListView; "": the first
     int atOnce = 12;         // lines made before the first frame, in a ListView
-    bool jumpToTop = true;   // unless the items are the same. false: keeps the position, animates only new lines
-    float fade = 0;          // seconds for fading a line in; a TableView has its own times
-    float step = 0;          // seconds between the first lines' appearances
-    float slide = 0;         // how far from the right a line slides in
-    int columns = 1;         // items in a line of the list: the nodes "cell1", "cell2" ...; unused ones are hidden
+    // true: scrolls to the top, unless the items are the same as before. false: never scrolls; a ListView then animates
+    // only new lines, a TableView none.
+    bool jumpToTop = true;
+    float fade = 0;   // seconds for fading a line in; a TableView has its own times
+    float step = 0;   // seconds between the first lines' appearances
+    float slide = 0;  // how far from the right a line slides in
+    int columns = 1;  // items in a line of the list: the nodes "cell1", "cell2" ...; unused ones are hidden
     const char* cell = "cell";
     Call<void()> onDone = {};  // called when all rows exist
 };

@@ -32,7 +32,7 @@ void setCountdown(DisplayObject& node, int seconds, Call<void(int left)> onTick)
 // pressed.
 void pressAfter(Button& button, int seconds);
 void stopCountdown(DisplayObject& node);  // started by any function above
-std::string timeLeft(double seconds);     // 2天6小时; on the last day 06时30分05秒
+std::string timeLeft(double seconds);     // 2天6小时; on the last day 06小时30分05秒
 
 // Shows a player's text. If it is too long for the label's box, it is cut, and ends with ….
 void showShortened(Label& label, std::string text);

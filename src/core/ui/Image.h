@@ -12,8 +12,9 @@ public:
     const StateSkin* getStateSkin(std::string_view status) const;  // null: no such entry
     const StateSkin* getStateSkinByIndex(int place) const;         // `place` counts from 1; null: no such entry
 
-    // Shows the entry of a state. Without one, `allowEmpty` shows nothing ("down" keeps the picture). Else
-    // `fallback` shows the usual entry: by default true for Image, false for Image9. Else this returns false.
+    // Shows the entry of a state. If there is none, `allowEmpty` removes the picture, except for "down". Without
+    // `allowEmpty`, `fallback` shows the usual entry; the default is true for Image, false for Image9. Without both,
+    // nothing changes, and this returns false.
     bool setImageState(const std::string& state, bool allowEmpty = false, std::optional<bool> fallback = {},
                        bool force = false);
     void setState(const std::string& state);  // called by the button around it, with a state or a touch phase

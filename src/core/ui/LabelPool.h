@@ -11,7 +11,7 @@ public:
 
     void init();
     Ref<Label> getOneLabel();
-    void returnOneLabel(Label* label);  // also removes the label from its parent, and resets its looks and listeners
+    void returnOneLabel(Label* label);  // also detaches it, ends its listeners, and resets its colour and effects
     std::size_t size() const { return waiting_.size(); }
 
 private:

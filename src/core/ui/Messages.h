@@ -7,7 +7,7 @@
 
 class Label;
 
-// A gain: "绑元 +65". Messages with the same text before "+" or "×" and a number are added up.
+// A gain or loss: "绑元 +65", "荣誉 -500". Messages that differ only in the number after "+", "×" or " -" are added up.
 void showMsg(const std::string& markup);
 void forgetMsgs();  // drops waiting and visible ones
 void showMsgOnNode(const std::string& text, DisplayObject& node);

@@ -68,13 +68,13 @@ private:
         double secondsToStay = 30;
         bool gathers = false;
         // While the screen is open:
-        double seconds = 0;             // how long it has been visible
+        double seconds = 0;             // how long it has been visible; except for cards, since the last touch
         bool isOpenedByPlayer = false;  // the player's tap has opened it, so it doesn't close by itself
         bool cameInPeace = false;
         bool isInterrupted = false;  // a fight hides it
     };
     struct Waiting : PopUp {
-        double dueSince = 0;  // when an unread message became its only reason to wait; 0: there are others
+        double dueSince = 0;  // since when it waits only for a message to be read; 0: for something else
     };
     static PopUp defaultsOf(Turn turn);
     void push(PopUp one);

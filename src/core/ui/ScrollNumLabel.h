@@ -35,7 +35,7 @@ private:
     Ref<Control> numCon_;
     std::vector<Ref<Control>> wheels_;  // from the left
     std::string digits_;
-    std::size_t unsettled_ = 0;  // how many wheels, from the left, haven't stopped yet; the last of them turns
+    std::size_t unsettled_ = 0;  // the wheels before this place haven't stopped yet; the last of them turns now
     std::int64_t value_ = 0;
     float speed_ = 0;  // never reset: only the first number starts slowly
     double nextTick_ = 0;

@@ -55,7 +55,7 @@ public:
     explicit ScrollView(Skin skin);
     std::string_view uiType() const override { return "ScrollView"; }
 
-    // how far a finger can pull the content past its edge, as a share of the view's width
+    // how much of a finger's way past the edge counts, as a share of the view's width
     static constexpr float MAX_BOUNCE_DELTA_SCALE = 0.15f;
     static constexpr float BOUNCE_DECAY = 0.8f;        // past the edge, the content moves this much of the finger's way
     static constexpr float BOUNCE_TIME = 1;            // seconds for moving on after a swipe, or back to the edge

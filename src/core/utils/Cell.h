@@ -5,8 +5,8 @@
 //     Award{item, count}           10015,5
 //     std::vector<Award>           10015,5;10016,2
 //     std::vector<std::vector<Award>>      10015,5;10016,2|10017,1
-// In a list or record, a text has a backslash before each comma, semicolon and bar. A record may leave out its last
-// fields.
+// In a list or record, a text has a backslash before each comma, semicolon, bar and backslash. A record may leave out
+// its last fields.
 
 #include "platform/base/Errors.h"
 #include "platform/base/Record.h"

@@ -1,5 +1,6 @@
 #pragma once
-// The markup of rich texts: plain text and elements. An element inside another is ignored.
+// The markup of rich texts: plain text and elements. An element inside another is ignored, and so is the text
+// after it, up to the end of the outer one.
 //     恭喜<font color='#ffab3d' touch='1' id='7'>李白</font>获得<sf src='qk.img.money01'/><br/>
 // Texts that players type are escaped by core/utils/ColorText.h.
 
