@@ -36,7 +36,7 @@ struct SC_ATLAS_UPDATENUM {
     RECORD(numList)
 };
 
-// Activates a card, or raises it by a level. Answered with SC_ATLAS_DATA and SC_ATLAS_ATTRI; a refusal isn't answered.
+// Activates a card, or raises it by a level. After a success, SC_ATLAS_DATA and SC_ATLAS_ATTRI follow.
 struct CS_ATLAS_UPGRADE {
     static constexpr PacketKind packetKind = SPENDS;
     int cardId = 0;

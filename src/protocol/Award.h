@@ -16,7 +16,7 @@ struct Award {
 };
 using Awards = std::vector<Award>;
 
-// Converts an award from packets, which name the same five fields differently.
+// Tables and packets may name the fields differently.
 template <class Row> Award toAward(const Row& row) {
     Award award;
     if constexpr (requires { row.itemTId; }) award.itemTId = row.itemTId;

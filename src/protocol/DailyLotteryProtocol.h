@@ -7,7 +7,7 @@ constexpr int lotteryDrawsAtOnce = 10;
 constexpr std::size_t lotteryLogsKept = 30;
 
 struct LotteryLog {
-    std::string name;  // with the server's prefix
+    std::string name;  // may begin with a server's name and a dot
     int itemId = 0;
     std::int64_t num = 0;
     RECORD(name, itemId, num)

@@ -10,9 +10,10 @@ enum FirstChargePage : int { FIRST_CHARGE_SELECT_PAGE_FIRST = 1, FIRST_CHARGE_SE
 
 struct SC_CHARGE_AWARD_INFO {
     FirstChargePhase phase{};
-    FirstChargeState first_status{}, acc_status{};  // of a day's first and second gift
-    int day = 0;                                    // day in the week of daily awards, from 1; 0 counts as 1
-    int charge_num = 0;                             // gold recharged today
+    // Of a day's two gifts. The first phase has one gift: both tell its state.
+    FirstChargeState first_status{}, acc_status{};
+    int day = 0;         // day in the week of daily awards, from 1; 0 counts as 1
+    int charge_num = 0;  // gold recharged today
     RECORD(phase, first_status, acc_status, day, charge_num)
 };
 struct CS_GET_CHARGE_AWARD {

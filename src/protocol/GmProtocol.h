@@ -1,5 +1,5 @@
 #pragma once
-// A game master's commands. Only the server knows their meaning, and who may use them.
+// A game master's commands. The server refuses them from other players.
 
 #include "core/net/Packet.h"
 

@@ -78,7 +78,7 @@ struct CS_CREATE_PLAYER {
     int sex = 0;
     RECORD(name, sex)
 };
-struct SC_CREATE_PLAYER {  // SC_ENTER_GAME follows
+struct SC_CREATE_PLAYER {  // after a success, SC_ENTER_GAME follows
     int result = 0;
     PlayerId playerId{};
     std::int64_t createTime = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// The first week of a new or merged server: goals, races and a group buy.
+// The first week of a new or merged server. The later hunt and the rebates go on after it.
 
 #include "core/net/Packet.h"
 #include "protocol/Award.h"

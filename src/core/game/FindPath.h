@@ -24,7 +24,7 @@ public:
     bool mayJump(Vec2 from, Vec2 to) const;
 
     // The way to a point, or to within `radius` of it. A blocked target is approached as far as a straight walk leads.
-    // straightOnly: without jumps, but round obstacles, for a transformed player.
+    // straightOnly, for a transformed player: another area is approached in a straight line, without jumps.
     Path areaFindPath(Vec2 from, Vec2 to, bool straightOnly = false, float radius = 0);
     Path findPathByDirction(Vec2 from, Vec2 to, float radius = 0);  // a straight walk, up to the first obstacle
     std::vector<PathPoint> findPathInDifGroup(Vec2 from, Vec2 to, float radius = 0);

@@ -1,5 +1,5 @@
 #pragma once
-// Constants of the world that the core needs. The others are in qkgame/define.
+// Constants of maps and movement. More are in qkgame/define.
 
 namespace BattleDefine {
 
@@ -39,7 +39,7 @@ enum MapType : int {  // `maptype` of the table scene
     MAP_UNION_BATTLE,
 };
 
-// Not dungeons, battles, guild homes and the wedding hall.
+// Boss maps and the maze don't count.
 constexpr bool isOpenWorld(MapType map) { return map == MAP_TYPE_SAFE || map == MAP_TYPE_NORMAL; }
 
 enum RideState : int { ROLE_RIDE_STATE_UP, ROLE_RIDE_STATE_DOWN, ROLE_RIDE_STATE_STAND };

@@ -1,6 +1,6 @@
 #pragma once
-// Plays all sounds, by their id in the table "audio"; of several files it picks one at random. Music and effects are
-// paused separately. When music resumes, the last requested music starts.
+// Plays music and effects by their id in the table "audio". Both are paused separately. When music
+// resumes, the last requested music starts.
 
 #include "core/Current.h"
 
@@ -72,7 +72,7 @@ public:
 
     void playMusic(const std::optional<std::string>& id);
     void playMapMusic(int mapId);
-    void stopMusic(bool release = false);  // release: also frees the music's data
+    void stopMusic(bool release = false);  // release: at once, without fading
     void pauseMusic();
     void resumeMusic();
     bool isPauseMusic() const { return musicPaused_; }

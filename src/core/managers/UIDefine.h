@@ -30,7 +30,7 @@ struct ScreenEntry {
     Foreground foreground = Foreground::window;
     const char* layout = nullptr;  // such as "shop/ShopBuyUISkin"; null: "<feature>/<screen>Skin"
     bool needCache = false;        // after closing, it is kept for the next time
-    bool needPrepare = false;      // built during the loading screen
+    bool needPrepare = false;      // with needCache: built during the loading screen
     bool isFullScreen = false;     // the joystick is off while it is open
     bool isAnchored = false;       // closeUnanchoredUI() leaves it open
     bool isCard = false;           // a small invitation over the world: see core/ui/Cards.h

@@ -86,7 +86,7 @@ public:
     bool isMsgFilter(const PacketType& type) const { return !isEnterGame && !(type.kind & BEFORE_ENTER); }
 
     bool isEnterGame = false;  // set by the login, cleared by each disconnect
-    bool debug = false;        // prints packets
+    bool debug = false;        // logs received packets, and those of sendMsg()
 
     bool isLoginDataComplete() const { return isEnterGame && isLoginDataComplete_; }
 

@@ -2,8 +2,8 @@
 // A packet is a record whose name starts with CS_ (to the server) or SC_ (to the client). Its number is computed from
 // its name.
 // Special packets name their kind:  static constexpr PacketKind packetKind = ONCE;
-// `Answer` is for a request whose answer doesn't tell what was requested. If a newer request of the same type was sent,
-// answers to older ones are dropped:  using Answer = struct SC_SALE_ITEMLIST;
+// `Answer` is for requests of which only the latest counts, as with a filtered list. Answers to older ones are dropped:
+//     using Answer = struct SC_SALE_ITEMLIST;
 
 #include "platform/base/Codec.h"
 #include "platform/base/Types.h"

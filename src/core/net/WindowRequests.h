@@ -12,7 +12,7 @@ struct AnswersAreStale {};   // open windows have to request their data again
 
 // Exists while a window opens. The requests sent meanwhile are repeated as long as the window is open, and so are later
 // requests of the same types. Of a type with an Answer (Packet.h), only the latest is repeated: a filtered list stays
-// filtered. If a tap sends a new type with an Answer, it is repeated for the window that was last to get a new type.
+// filtered. If such a type is first sent after the opening, it is repeated for the latest window with requests.
 class OpeningWindow {
 public:
     explicit OpeningWindow(Scope& shown);

@@ -1,5 +1,5 @@
 #pragma once
-// The hall of free awards: each feature that gives some adds its page:
+// The hall of rewards. Each feature with rewards adds its page:
 //     welfarePages().add<Event::MonthCardRefresh>({.key = "monthCard", .order = 2, ...});
 
 #include "core/frames/TabPages.h"

@@ -16,8 +16,8 @@ public:
     // ---- identity
     PlayerId getPlayerId() const { return data_.playerId; }
     ActorId getObjId() const override { return actorId(data_.playerId); }
-    std::string getName() const override { return data_.playerName; }      // with the server's prefix
-    const std::string& getPlayerName() const { return data_.playerName; }  // the same
+    std::string getName() const override { return data_.playerName; }  // may begin with a server's name and a dot
+    const std::string& getPlayerName() const { return data_.playerName; }
     void setPlayerName(const std::string& name) { change<ObjectConsts::Events::NameChange>(data_.playerName, name); }
     int getLevel() const override { return data_.level; }
     void setLevel(int level) { change<ObjectConsts::Events::LevelChange>(data_.level, level); }
