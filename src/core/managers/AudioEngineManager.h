@@ -1,6 +1,6 @@
 #pragma once
-// Plays music and effects by their id in the table "audio". Both are paused separately. When music
-// resumes, the last requested music starts.
+// Plays music and effects by their id in the table "audio". Both are paused separately. When music resumes, the last
+// requested music starts.
 
 #include "core/Current.h"
 
