@@ -1,5 +1,5 @@
 #pragma once
-// Opens each window and each of its tabs.
+// Opens each window and its tabs, but of the activity halls only the page that opens first.
 
 #include "core/frames/TabFrame.h"
 #include "core/managers/UIManager.h"

@@ -3,7 +3,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/RichText.h"
 
-// The oldest first.
+// The oldest line first.
 inline std::vector<std::string> gainLines() {
     std::vector<std::string> lines;
     mainScene().messageLayer().eachChild([&](DisplayObject& line) {

@@ -1,7 +1,7 @@
 #pragma once
 // The real client against the stand-in server, in memory and on one clock that the test controls. The player has
 // entered the game.
-// `level`: 1 for a new character. To the default one, all functions are open.
+// `level`: 1 for a new character. At the default level, all functions are open.
 
 #include "protocol/Award.h"
 #include "server/Game.h"
@@ -13,7 +13,7 @@ public:
     explicit TestGame(const std::string& file = ":memory:", int level = server::Game::testPlayerLevel);
     explicit TestGame(int level) : TestGame(":memory:", level) {}
     void run(double seconds) override;
-    std::vector<Awards> mailed(int title);  // attachments of the player's mails with this title, the newest first
+    std::vector<Awards> mailed(int title);  // attachments of mails with this title, in the mail list's order
 
     // After this call, the client uses its own connection: for tests of login and connection loss.
     void returnToTitle();

@@ -1,4 +1,4 @@
-// Damaged files of each type, cut off or with wrong bytes: the client names them, or shows what it can, and continues.
+// Damaged files of most types, cut off or with wrong bytes: the client names them, or shows what it can, and continues.
 
 #include "config/EffectRow.h"
 #include "core/Layouts.h"

@@ -99,7 +99,7 @@ struct EventfulWorld : TestHud {
         }
         return pages.empty() ? std::vector<std::string>{""} : pages;
     }
-    // The player gets, or loses, all items in the window and the currencies that pay for them. He also gains a level,
+    // The player gets, or loses, all items in the window and the currencies that pay for them. He may gain a level,
     // and a new day begins.
     void muchHappens(const std::string& name) {
         items.clear();

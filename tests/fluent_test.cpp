@@ -31,7 +31,7 @@ const TapSequence tapSequences[] = {
     {"radar", "", {radar + "hideradar", radar + "showradar", radar + "hideradar", radar + "showradar"}},
     {"maps", "open MiniMapUI", often(4, "MiniMapUI/cur")},
     {"inner arts", "open LuoMoWindowUI", often(4, "LuoMoWindowUI/page:page/mid/btnShow")},
-    // Counts at once: the next button was visible before, or comes to lie under the finger.
+    // Each tap works at once: its button was visible before, or comes to lie under the finger.
     {"skills", "", {skills + "skill1", skills + "skill2", skills + "skill3", skills + "skill1", skills + "tab"}},
     {"tabs of a list that moves",
      "open MountUI",

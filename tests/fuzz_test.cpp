@@ -43,7 +43,7 @@ template <class Packet> bool readsAs(std::string_view bytes) {
     return true;
 }
 
-// Any exception except an Error is a fault. Returns how many packets were valid.
+// Any exception except an Error is a fault. Returns how many reads succeeded.
 int fuzzCodec(std::string_view stream, std::size_t piece) {
     int valid = 0;
     zr::FrameReader frames;

@@ -15,7 +15,7 @@
 
 namespace {
 
-// Screens of the login, and those that only the server opens and closes.
+// Screens of the login, and those that a battlefield or a death opens.
 constexpr std::string_view excludedScreens[] = {"UpdateUI",     "TitlePageUI",    "LoginUI",   "AccountLoginUI",
                                                 "ServerUI",     "CreatePlayerUI", "LoadingUI", "reloginUI",
                                                 "BattleDeadUI", "WarSkillUI"};

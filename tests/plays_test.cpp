@@ -227,7 +227,7 @@ TEST_P(Plays, LeaveNothingBehind) {
 
     enter();
     game.player.currentPlay()->end();
-    ASSERT_TRUE(game.reconnectAfter(45));  // auto-fight has started, as it does after 30 idle seconds
+    ASSERT_TRUE(game.reconnectAfter(45));  // not idle time, which would start auto-fight after 30 s
     if (game.player.currentPlay()) server::goHome(game.player);
     expectAllIsAsBefore("it ends while the connection is lost");
 
@@ -284,7 +284,7 @@ enum class Interruption { exit, connection, programEnds, midnight };
 struct Interrupted : testing::TestWithParam<Way> {
     static bool isBoss() { return std::string_view(GetParam().name).ends_with("Boss"); }
 
-    // Wounds a boss, so that all players throw dice, the tested one last. Without a boss, kills a monster.
+    // Wounds a boss: unless it is elite, all players throw dice, the tested one last. Without a boss, kills a monster.
     static void fight(TestWorld& game) {
         server::Play& play = *game.player.currentPlay();
         if (isBoss()) {
@@ -422,7 +422,7 @@ TEST(AllPlays, HaveATestedWayIn) {
     for (const Battlefield& battlefield : battlefields().all()) EXPECT_TRUE(tested.contains(battlefield.map));
 }
 
-// The button of a battle's window is lit exactly if a tap on it enters the battle. Otherwise the tap shows the reason.
+// A tap on the entry button of an activity's window is refused with a reason exactly if the button is grey.
 struct EntryButton {
     const char *screen, *button;
     int activity;
@@ -436,7 +436,7 @@ static const EntryButton entryButtons[] = {
     {"MazeUI", "enter", ACTIVITY_ID::MAZE1},
     {"ExamUI", "begin", ACTIVITY_ID::EXAM}};
 
-TEST(Doors, AreLitIfTheyLeadInAndElseShowTheReason) {
+TEST(Doors, RefuseWithAReasonExactlyIfTheyAreGrey) {
     for (int level : {35, 45, 53, 60}) {
         TestHud game{level};
         for (const EntryButton& door : entryButtons) {

@@ -1,5 +1,4 @@
-// The player can tap what he sees: no screen blocks taps on a visible button, nor on the world where the screen shows
-// nothing.
+// The player can tap what he sees: no screen blocks taps on its own buttons, nor on the world where it shows nothing.
 
 #include "core/base/Scene.h"
 #include "core/ui/ScrollView.h"
@@ -82,7 +81,7 @@ std::string coverOf(Button& button) {
 
 }
 
-TEST(Reach, EachScreenTakesTapsExactlyWhereItShowsSomething) {
+TEST(Reach, NoScreenBlocksTheWorldOrItsOwnButtons) {
     TestHud game;
     game.run(1);
     for (const std::string& name : uiManager().names()) {

@@ -1,6 +1,6 @@
-// A tap spends once, and only on what the player has seen. Each button of each screen is tapped twice quickly, by a
-// player who has plenty of everything: with immediate answers, when the second tap may hit something else, and on a
-// slow connection, when the first tap has no answer yet.
+// A tap spends once, and only on what the player has seen. A rich player taps each button twice quickly: with immediate
+// answers, when the second tap may hit something else, and on a slow connection, when the first has no answer yet. Of
+// the activity halls, only the page that opens first is tested.
 
 #include "config/ItemRow.h"
 #include "core/StartCheck.h"
@@ -128,7 +128,7 @@ INSTANTIATE_TEST_SUITE_P(Screens, Spending,
                          testing::Values(std::pair('A', 'D'), std::pair('E', 'G'), std::pair('H', 'R'),
                                          std::pair('S', 'z')));
 
-TEST_P(Spending, TwoQuickTapsSpendOnceAndOnlyOnOneThing) {
+TEST_P(Spending, TwoQuickTapsSpendOnlyOnOneThing) {
     auto [first, last] = GetParam();
     int buttonsThatSpend = 0;
     for (const std::string& name : uiManager().names()) {

@@ -1,5 +1,5 @@
-// Anything that the player types or decides arrives exactly once, even if the connection is lost at that moment. If
-// others do something to him before the reconnect, he is told afterwards, exactly once.
+// Anything that the player types or decides arrives, even if the connection is lost at that moment. If others do
+// something to him before the reconnect, he is told afterwards, exactly once.
 
 #include "modules/bag/BagServer.h"
 #include "modules/bag/BagWindow.h"
@@ -24,7 +24,7 @@ struct Decision {
     const char* what;
     void (*prepare)(TestHud&);
     const char* button;
-    int (*times)(TestHud&);  // how often the decision was carried out
+    int (*times)(TestHud&);  // only linesSaid() counts beyond 1
 };
 
 int linesSaid(TestHud& game) {
@@ -99,7 +99,7 @@ const Decision decisions[] = {
      [](TestHud& game) { return int(game.player.currentPlay() != nullptr); }},
 };
 
-// The bool: the server gets the decision, and only its answer is lost.
+// true: only the server's answer is lost; false: the decision itself
 struct Decisions : testing::TestWithParam<std::tuple<bool, Decision>> {};
 std::string nameOf(const testing::TestParamInfo<std::tuple<bool, Decision>>& test) {
     return std::string(std::get<Decision>(test.param).what) + (std::get<bool>(test.param) ? "AndIsHeard" : "");
@@ -116,7 +116,7 @@ int timesTold(TestHud& game, const std::string& words) {
 
 }
 
-TEST_P(Decisions, AreCarriedOutOnceInSpiteOfALostConnection) {
+TEST_P(Decisions, AreCarriedOutInSpiteOfALostConnection) {
     const auto& [isHeard, decision] = GetParam();
     TestHud game(60);
     game.logIn();

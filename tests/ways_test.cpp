@@ -158,7 +158,7 @@ TEST_P(EachWay, OfUsingAnItem) {
         calmDown();
         game.run(0.2);
         const BagUnit* unit = Bag::getItemByItemTId(item.id, BagType::BAG);
-        if (!unit) continue;  // the pop-up for a player's first treasure map uses the map when it closes
+        if (!unit) continue;  // a pop-up has offered this blueprint, and used it on closing
         expectSomething(item.name, [itemId = unit->itemId] { Bag::useItemById(itemId); });
     }
 }
@@ -262,7 +262,7 @@ TEST_P(EachWay, OfALinkInTheChat) {
     }
 }
 
-TEST(EachNpc, CanBeReachedAndHasSomethingToSay) {
+TEST(NpcsOfNormalMaps, CanBeTalkedToAndHaveTheirOwnWords) {
     TestHud game{90};
     Scope scope;
     int talksTo = 0;

@@ -1,6 +1,6 @@
 #pragma once
 // A zip archive that isn't trusted: names must stay inside the folder, and content must have the stated length and
-// checksum. If it is damaged, an error of one line names the archive.
+// checksum. If the archive is damaged, the error names it in one line.
 
 #include <cstdint>
 #include <functional>

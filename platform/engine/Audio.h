@@ -74,7 +74,7 @@ private:
         std::atomic<float> gain = 1;
         // On the mixer's thread:
         float heard = 1;        // the gain that is heard now; it fades to `gain`
-        std::size_t added = 0;  // samples mixed into the current buffer; a restarted loop goes on there
+        std::size_t added = 0;  // samples mixed into the current buffer so far; a loop may restart within it
     };
     static void mixEffect(int number, void* samples, int bytes, void* audio);
     static void finishMix(void* audio, unsigned char* samples, int bytes);

@@ -11,9 +11,8 @@ public:
     void merge(DrawList&);
 
 private:
-    // The view is divided into cells. Each stores the level and kind of its topmost batch. Batches are drawn
-    // level by level. Those that overlap get different levels, unless they are of one kind. A source is a batch
-    // before merging.
+    // Batches are drawn level by level. Those that overlap get different levels, unless they are of one kind. So each
+    // cell of the view stores the level and kind of its topmost batch. A source is a batch before merging.
     static constexpr int columns = 48, rows = 27;
     struct Cells {
         int left, right, low, high;  // inclusive

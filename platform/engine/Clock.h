@@ -1,6 +1,6 @@
 #pragma once
-// The client's only clock, which tests and scripted runs set by hand. Measure durations with seconds() and
-// currentTime(), which never go back: the player can change wallTime().
+// The game's only clock, which tests and scripted runs set by hand; sound and shaders use real time. Measure durations
+// with seconds() and currentTime(), which never go back: the player can change wallTime().
 
 #include <chrono>
 #include <cstdint>

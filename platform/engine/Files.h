@@ -40,7 +40,7 @@ void writeFile(const std::string& path, std::string_view content);  // throws
 
 void makeFolder(const std::string& path);                       // also creates missing folders above it; throws
 void moveFile(const std::string& from, const std::string& to);  // replaces an existing file, creates folders; throws
-void removeAll(const std::string& path);                        // a file, or a folder with its content; may be missing
+void removeAll(const std::string& path);                        // a file or a whole folder; may be missing; throws
 std::vector<std::string> listFiles(const std::string& folder);  // files at any depth, as sorted relative paths
 
 // A path inside the folder, for a name from outside (a server, an archive). Throws if the name leads out of it.

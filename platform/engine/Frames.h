@@ -60,7 +60,7 @@ public:
     Frame frame(std::string_view name) const;  // a placeholder, with one warning, if there is none
     bool has(std::string_view name) const { return bool(find(name)); }
 
-    // A .csprite file; its frames are known when the sheet's state is no longer `loading`.
+    // A .csprite file; its frames are known once the sheet's state is `loaded`.
     Ref<Sheet> packed(const std::string& path, Priority);
 
 private:

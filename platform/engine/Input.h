@@ -1,6 +1,6 @@
 #pragma once
 // A listener that accepts the beginning of a touch gets its movements, and always its end: the touch is cancelled if
-// the window loses the focus, or if the system hasn't reported the end. A touch may have several listeners.
+// the window loses the focus, or if the same finger begins another. A touch may have several listeners.
 
 #include "platform/base/Geometry.h"
 #include "platform/base/LiveList.h"

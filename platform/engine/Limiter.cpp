@@ -20,7 +20,7 @@ void Limiter::process(float* samples, std::size_t count) {
     }
 }
 
-// The gain changes evenly within the next block, to a value at which neither that block nor the one after it exceeds
+// While the next block is output, the gain moves evenly to a value that keeps that block and the one after it within
 // the ceiling.
 void Limiter::endBlock() {
     at_ %= waiting_.size();

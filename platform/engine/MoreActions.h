@@ -12,7 +12,7 @@ Ref<Tween> splineTo(float seconds, std::vector<Vec2> points, float tension = 0);
 Ref<Tween> scaleBy(float seconds, float factor);
 
 // `read(node)` returns the start value each time the tween begins. `set(node, start, part)` sets the value for
-// the progress `part`, from 0 to 1. The tween allocates no memory while it runs.
+// the progress `part`, from 0 to 1; some eases overshoot. The tween allocates no memory while it runs.
 template <class Read, class Set> Ref<Tween> tween(float seconds, Read read, Set set) {
     struct Begun {
         Node* node = nullptr;

@@ -111,7 +111,7 @@ public:
     Ref<Node> detach();  // leaves its parent, but isn't cleared
 
     // ---- time
-    Ref<Action> runAction(Ref<Action> action);   // first advances in the next frame
+    Ref<Action> runAction(Ref<Action> action);   // first advances in a later frame
     void stopAction(const Ref<Action>& action);  // does nothing if it has ended
     void stopAllActions();
     int numberOfRunningActions() const;

@@ -47,7 +47,7 @@ Rect Picture::uv() const {
 
 namespace {
 
-// Along one axis: a part of the picture or of the node, and where it begins and ends on the texture.
+// Along one axis: `from` and `to` on the picture or the node, and the same two points on the texture.
 struct Piece {
     float from, to, uv0, uv1;
 };

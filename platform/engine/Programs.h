@@ -2,10 +2,10 @@
 // The device's shader programs: the built-in ones, which draw nearly everything, and those of the content package.
 //
 // shader/<name>.fsh is only the fragment program. A common head is put before it, which declares:
-//     vec4 texel(vec2 uv)     the picture's colour at uv, alpha multiplied in
-//     v_uv                    the point of the picture that is drawn
+//     vec4 texel(vec2 uv)     the texture's colour at uv, alpha multiplied in
+//     v_uv                    the point of the texture that is drawn
 //     v_color                 the node's colour and opacity, by which the result has to be multiplied
-//     u_pixel                 the size of one of the picture's pixels, as a part of the picture
+//     u_pixel                 the size of one of the texture's pixels, as a part of the texture
 //     u_time                  seconds since the start
 // It may declare more uniforms: Look::values sets them. shader/<name>.vsh is the vertex program, if it needs its own.
 

@@ -64,7 +64,7 @@ struct Renderer::State {
     struct Limit {
         Rect box;
         int mask = -1;
-        bool clips = false;  // true: the limit is smaller than the view
+        bool clips = false;  // by pushClip(): what leaves the box needs a scissor
     };
     struct OpenLayer {
         int layer;

@@ -24,7 +24,7 @@ enum class Effect : std::uint8_t { none = 0, highlight = 1, gray = 2, red = 3, h
 // How a node's drawing differs from the usual.
 struct Look {
     std::string program;  // shader/<program>.vsh and .fsh; empty: the usual one
-    std::vector<std::pair<std::string, std::array<float, 4>>> values;  // the program's uniforms, for this node alone
+    std::vector<std::pair<std::string, std::array<float, 4>>> values;  // the program's uniforms
     std::optional<Blend> blend;
     Effect effect = Effect::none;
     bool operator==(const Look&) const = default;
@@ -73,8 +73,8 @@ public:
     struct Counts {
         int batches = 0, quads = 0;
     };
-    Counts counts() const;          // of the last frame
-    const DrawList& drawn() const;  // the last frame, until the next one begins
+    Counts counts() const;          // of drawn()
+    const DrawList& drawn() const;  // the last frame, or a target filled after it
 
 private:
     std::size_t openMask();

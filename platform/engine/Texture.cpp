@@ -167,7 +167,7 @@ struct Textures::Work {
     std::list<Ref<Texture>> spares;  // the longest unused first
     std::size_t bytes = 0, maxBytes = usualMaxBytes;
     bool fast = false;
-    Workers workers;  // destroyed first, as its threads use the other members
+    Workers workers;  // destroyed before the members above, which its threads use
 
     Ref<Texture> add(std::string path, class Textures* home) {
         auto texture = make<Texture>();

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// A slower transfer is aborted. The next try continues it.
+// A slower transfer is aborted. The next try continues a file that has a tag.
 static constexpr long minBytesPerSecond = 100, maxSlowSeconds = 60;
 
 Transfer::~Transfer() {

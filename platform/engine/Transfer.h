@@ -1,5 +1,5 @@
 #pragma once
-// A running web request. It is created on the main thread, and then used only by the web thread until it ends.
+// A running web request. Until it ends, only the web thread uses it, apart from the atomic members of Job.
 
 #include "platform/engine/Http.h"
 #include "platform/zr/Digest.h"

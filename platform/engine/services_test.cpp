@@ -12,7 +12,7 @@
 
 using namespace engine;
 
-TEST(Clock, TurnedByHandItMovesOnlyWithAdvance) {
+TEST(Clock, TurnedByHandItMovesWithAdvance) {
     Clock clock;
     clock.setManual();
     std::int64_t before = clock.currentTime(), date = clock.wallTime();

@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-// How a widget looks in one state: "normal", "down", "disable", "over", or "" for the only one.
+// How a widget looks in one state: "normal", "down", "disable", "over", or "" for the only one. "r": a dial.
 struct StateSkin {
     std::string name, status;
     std::string img;                                         // pictures: the sprite frame's name; "": none
@@ -18,9 +18,9 @@ struct StateSkin {
     std::string txt, font;                                   // for texts, like all below
     float size = 0;
     Color color;
-    std::string align, valign;  // within the node: "left", "centre", "right"; "top", "middle", "bottom"
+    std::string align, valign;  // within the node: "left", "centre", "right"; "top", "middle", "bottom" (RichText)
     std::optional<Color> stroke;
-    int lines = 0;  // more than one: the text wraps, and starts at the top
+    int lines = 0;  // more than one: a Label wraps, and starts at the top
     RECORD(name, status, img, x, y, width, height, left, bottom, midWidth, midHeight, txt, font, size, color, align,
            valign, stroke, lines)
 };

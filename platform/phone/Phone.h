@@ -1,6 +1,6 @@
 #pragma once
 // The services of a phone, from the manufacturers' libraries: accounts and payment, the device, push messages, crash
-// reports, speech. The client calls them by name, with a record. Their news reach the client between two frames.
+// reports, speech. The client calls them by name, with a record. Their news reach the client once a frame.
 //
 // To implement `call` for Android: run the static method of the class, with the record as a JSON text, or with the bare
 // text if the record is only a text. For iOS: run the class method, with the record as a dictionary. If the result is a

@@ -14,7 +14,7 @@ static constexpr int fromNowhere = 8;
 static constexpr int unknown = -1;  // the area of a free cell that hasn't been visited yet
 
 // usefulSteps[walls][direction of the step into a cell]: a bit for each useful step out of that cell. A step is
-// useless if another path from the previous cell to its target is shorter, or as short with the diagonal step first.
+// useless if a shorter path leads from the previous cell to the next one, or one as short with the diagonal step first.
 static constexpr auto usefulSteps = [] {
     std::array<std::array<unsigned char, 9>, 256> steps{};
     for (int walls = 0; walls < 256; ++walls) {

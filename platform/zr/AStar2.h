@@ -73,7 +73,7 @@ private:
     std::vector<int> areas_;
     std::vector<unsigned char> walls_;    // a bit for each blocked neighbour
     std::vector<Distances> distances_;    // from each landmark; 0 outside the largest area
-    std::vector<unsigned> scores_;        // lower with each step; below all scores of this search: unvisited
+    std::vector<unsigned> scores_;        // fullScore_ minus the path's cost; lower ones are from earlier searches
     std::vector<unsigned char> entered_;  // the direction of the step into the cell
 
     unsigned fullScore_ = 0, longestPath_ = 0;  // fullScore_: the start's score, above all scores of earlier searches

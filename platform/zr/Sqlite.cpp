@@ -34,7 +34,7 @@ bool Sqlite::open(const std::string& path) {
             connect("normal");
         } catch (const Error&) {
             if (damaged_) throw;
-            connect("exclusive");  // for a full disk: needs one file less
+            connect("exclusive");  // needs no -shm file, for which a full disk has no room
         }
         isOpened = true;
     });

@@ -142,7 +142,7 @@ TEST_F(Playing, durationPauseAndClearedQueue) {
     textures.clearQueue(3);
     sprite->switchTo(data);
     sprite->playAnimation(false, note("end"));
-    director.advance(0.1f);  // requests the file again
+    director.advance(0.1f);
     textures.finish();
     EXPECT_EQ(data->getBoundingBox(), (Rect{-8, -20, 1, 4}));
     director.advance(0.5f);

@@ -31,8 +31,8 @@ void eachMatch(const std::string& text, const std::regex& what, const auto& use)
     for (std::sregex_iterator match(text.begin(), text.end(), what), end; match != end; ++match) use((*match)[1].str());
 }
 
-// The names in code that a page quotes; of a call such as `buyFromShop(id)`, only the function's. Names of a single
-// word are left out: they might be prose.
+// The names in camel case that a page quotes: single words might be prose. Of a call such as `buyFromShop(id)`, only
+// the function's.
 std::set<std::string> namesIn(const std::string& code) {
     static const std::regex called(R"((\w+)[(<])"), word(R"((\w+))"), onlyNames(R"([\w:. ]+)"),
         ofSeveralWords("[a-z][A-Z]");

@@ -18,7 +18,7 @@ const std::set<std::string> notReceivedYet{"ConvoyEnd",      "ItemPlusEvent",   
 
 bool isNameCharacter(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
 
-// The client's own code, without comments, tests and unused parts.
+// src without comments, tests, the gallery and unused parts.
 std::vector<std::string> code() {
     std::vector<std::string> files;
     const fs::path root = PROJECT_ROOT;

@@ -1,4 +1,4 @@
-// Each text has the same name in all files, so that a search for the name finds all places.
+// Each text has one name in src, tests apart, so that a search finds all places there.
 
 #include <gtest/gtest.h>
 

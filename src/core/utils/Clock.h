@@ -1,5 +1,5 @@
 #pragma once
-// The client's only clock, which tests can set. It also knows the server's time.
+// The game's only clock, which tests can set. It also knows the server's time.
 
 #include "core/Current.h"
 #include "platform/base/Record.h"
