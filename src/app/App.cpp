@@ -256,7 +256,7 @@ void App::playStory(Hand& hand) {
         return peak >> 20;
     };
     double earlyMemory = 0;
-    bool hasStartedEarly = false;  // otherwise the story starts after settledChapter
+    bool hasStartedEarly = false;  // in settledChapter or before; only then is memory compared
     story.onNewTask = [&](int taskId) {
         std::printf("%5.1f min  quest %d, power %d, %zu MB of textures, at most %zu since the last\n", minutes(),
                     taskId, int(master().attributes().fight), textures().bytes() >> 20, takePeak());

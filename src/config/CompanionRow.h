@@ -14,7 +14,7 @@ struct BeautyRow {  // the escorted lady, by her colour
     int id = 0;
     std::string name, name_img;
     int model = 0;
-    int num = 0;          // name cards that exchange this lady for the next higher one
+    int num = 0;          // price of the next higher colour, in name cards
     std::int64_t yb = 0;  // bound gold for bringing the lady to the ferry
     RECORD(id, name, name_img, model, num, yb)
 };

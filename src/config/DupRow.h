@@ -45,7 +45,7 @@ struct DupRow {
     std::vector<int> scrnes;  // its maps
     int enter_lev = 1, vip_lv = 0;
     int auto_fight = 1;
-    int start_countdown = 1;  // auto-fight starts at once; 0: after the countdown
+    int start_countdown = 1;  // auto-fight starts at once, except in STRESS and MATCH; 0: after the countdown
     int countdown_seconds = 0;
     int first_award = 0, pass_award = 0, drop_award = 0;  // ids in the table award; 0: none
     std::vector<DupMission> mission_list;

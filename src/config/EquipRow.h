@@ -52,7 +52,7 @@ struct BlueprintResultRow {
     int id = 0, equip_id = 0;  // the blueprint, and the better piece
     RECORD(id, equip_id)
 };
-struct RefineBreakthrough {  // the refining that reaches `count` must be requested alone, and shows the effect
+struct RefineBreakthrough {  // only a request for a single refining can reach `count`; it shows the effect
     int count = 0, effect_id = 0;
     RECORD(count, effect_id)
 };

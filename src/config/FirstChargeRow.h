@@ -6,7 +6,7 @@ struct ChargeAward {
     static constexpr int swordsPlace = 2, artsPlace = 1;  // values of `best`: positions on the screen
 
     int item_id = 0, item_num = 1, step = 0, streng_lv = 0;
-    std::int64_t item_time = 0;  // seconds that it lasts; 0: for ever
+    std::int64_t item_time = 0;  // when the item expires; 0: never
     int best = 0;  // the best items are shown large, with their power, in this position; 0: not one of them
     int item_resId = 0;
     float offsetPosX = 0, offsetPosY = 0, scale = 1;

@@ -13,7 +13,7 @@ struct AptitudeRow {  // the attributes that one aptitude pill adds to a growth 
 // id: the day since the server opened. On later days, `type` and `language_id` repeat from the first row.
 struct RecommendedLinesRow {
     int id = 0;
-    std::vector<int> type;   // if several growth lines can step up, the notice is about one of these
+    std::vector<int> type;   // the notice prefers these if several growth lines can step up
     std::vector<int> type2;  // growth lines whose tabs are marked
     int language_id = 0;     // the line's name on the advance dungeons' page
     RECORD(id, type, type2, language_id)

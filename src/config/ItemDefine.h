@@ -72,7 +72,7 @@ constexpr int ITEM_CHANGE_CAMP = 7200002, STRENGTH_STONE_TID = 7170001, EVIL_PIL
 constexpr int TREASURE_MAP_TIDS[] = {17050009, 17050010, 17050011};
 
 namespace ItemTId {
-constexpr int Boot = 3010001;  // used up by each flight
+constexpr int Boot = 3010001;  // a flight that isn't free uses one up
 constexpr int LuomoPart = 1010003, Relive = 18010001;
 }
 
@@ -87,7 +87,7 @@ int directStepUpQuestion(int itemTId);
 struct ItemLimit {
     int itemTId;
     ItemType moduleType;  // the growth line, by the type of its equipment
-    int moduleStep;       // the first step at which the growth line can take them
+    int moduleStep;       // they are refused below this step; from it on, StepRow limits them
 };
 const ItemLimit* ItemLimitCnf(int itemTId);  // nullptr: it is no such pill
 

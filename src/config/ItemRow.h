@@ -27,7 +27,7 @@ struct ItemRow {
     std::string getdes, connect;            // ways to get it: names, and numbers that gainWays().add() registers
     // market categories, 0: not traded; market_ftype: see MARKET_FTYPE_NO_FAST_USE
     int l_tab = 0, s_tab = 0, market_ftype = 0;
-    std::int64_t market_price = 0, market_price_max = 0;  // minimum and maximum for one
+    std::int64_t market_price = 0, market_price_max = 0;  // limits for one; growth-line equipment: maximum x step
     int diff = 0;                                         // the equipment's rank, which limits refining
     RECORD(id, name, icon, type, subtype, uiid, uicode, defaultcolor, step, strength_lv, minlv, funcid, effect,
            effect_param1, effect_param2, is_autouse, is_direct_use, needqurey, useall, fastuse, destroyable, sort,

@@ -29,7 +29,7 @@ struct ShopRow {
     int max_buy = 0;                           // how many a player may buy; 0: no limit
     int is_reset = 0;                          // 0: max_buy counts for ever, else per day
     int start_open_day = 0, end_open_day = 0;  // days since the server opened; 0: no limit on that side
-    int reset_open_day = 0;                    // 1: the offer lasts seven days, and then begins anew
+    int reset_open_day = 0;                    // 1: a countdown to the end of the server's week is shown
     int state = 0;                             // the sign at the item's corner, 1 to 12; 0: none
     std::string desc;
     std::int64_t discount_price = 0;  // the reduced price of a battle flag

@@ -24,7 +24,7 @@ struct SkillRow {
     int sub_level = 0;  // the level of a pet's or a magic weapon's skill, which has a row for each
 
     // The area that the skill hits. Lengths are in cells of the map.
-    int dis = 0;    // a nearer target is attacked without walking; must be below `radius`, or the skill misses
+    int dis = 0;    // a target farther away is approached first; must be below `radius`, or the skill misses
     int range = 0;  // the area's shape, one of SKILL_RANGE_...; 0: it hits nobody
     int radius = 0, width = 0;  // the area's reach; a rectangle's width
     int angle = 0;              // angle of a sector, in degrees

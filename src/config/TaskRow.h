@@ -12,7 +12,7 @@ enum class TaskType : int {
     TYPE_GUILD,
     TYPE_BOUNTIY = 5,
     TYPE_POWER,
-    TYPE_DAILY_TYPE,  // no quest has it: the heading of the daily kinds in the quest window
+    TYPE_DAILY_TYPE,  // unused
 };
 
 // The goal of a quest. `target` and `total` are the row's goal_target and goal_total.

@@ -14,9 +14,9 @@ struct GvgMapRow {
     int id = 0;                      // its id in the table scene
     int pos_id = 0;                  // its position on the painted map, 1 to 13
     std::vector<Vec2> boss;          // where the boss of a free city stands
-    std::vector<GvgBossTier> tiers;  // the world level chooses the boss: the last tier below it, or else the first
+    std::vector<GvgBossTier> tiers;  // the last one that the world level exceeds applies; if it exceeds none, the first
     Awards day_award;
-    int limit_num = 40;  // maximum players, half of each faction
+    int limit_num = 40;  // half of it is shown as each faction's maximum, but not enforced
     RECORD(id, pos_id, boss, tiers, day_award, limit_num)
 
     int bossAt(std::int64_t worldLevel) const;  // 0: none

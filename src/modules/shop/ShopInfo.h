@@ -28,7 +28,7 @@ public:
     std::optional<std::int64_t> getLeft(const ShopRow& row) const;  // how many are left to buy; nullopt: no limit
     const ShopDiscount* getDiscountPriceInfoById(int id) const;     // nullptr: none now
     std::int64_t getPrice(const ShopRow& row) const;
-    // until a time-limited offer ends, or a weekly one begins anew; 0: it has no end
+    // for the countdown of a time-limited offer; 0: it has none
     std::int64_t getSecondsLeft(const ShopRow& row) const;
 
     const ShopRow* getInfoByTabid(int itemTId, ShopTab tab) const;  // nullptr: the tab doesn't sell it
