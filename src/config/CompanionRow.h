@@ -15,7 +15,7 @@ struct BeautyRow {  // the escorted lady, by her colour
     std::string name, name_img;
     int model = 0;
     int num = 0;          // price of the next higher colour, in name cards
-    std::int64_t yb = 0;  // bound gold for bringing the lady to the ferry
+    std::int64_t yb = 0;  // award in bound gold
     RECORD(id, name, name_img, model, num, yb)
 };
 

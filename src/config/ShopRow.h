@@ -26,7 +26,7 @@ struct ShopRow {
     int order = 0;
     std::int64_t price = 0, orig = 0;          // orig: the former price
     ShopTab pay_type{};                        // unused: category_id determines the currency
-    int max_buy = 0;                           // how many a player may buy; 0: no limit
+    int max_buy = 0;                           // maximum per player; 0: no limit
     int is_reset = 0;                          // 0: max_buy counts for ever, else per day
     int start_open_day = 0, end_open_day = 0;  // days since the server opened; 0: no limit on that side
     int reset_open_day = 0;                    // 1: a countdown to the end of the server's week is shown

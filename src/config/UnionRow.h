@@ -16,7 +16,7 @@ struct GvgMapRow {
     std::vector<Vec2> boss;          // where the boss of a free city stands
     std::vector<GvgBossTier> tiers;  // the last one that the world level exceeds applies; if it exceeds none, the first
     Awards day_award;
-    int limit_num = 40;  // half of it is shown as each faction's maximum, but not enforced
+    int limit_num = 40;  // half of it is shown as each faction's maximum; not enforced
     RECORD(id, pos_id, boss, tiers, day_award, limit_num)
 
     int bossAt(std::int64_t worldLevel) const;  // 0: none
