@@ -46,7 +46,10 @@ void GuideInterface::offerNewSkill(int skillId) {
 
 static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
     int skillId = onHookModel().skillForPlayer;
-    if (skillId && master().skills().isSkillCd(skillId)) return endOffer(skillId);  // the player has just tried it
+    const std::map<int, Skill>& skills = master().skills().skillList;
+    auto offered = skills.find(skillId);
+    // Its own cooldown: the one that skills share also runs after others.
+    if (offered != skills.end() && offered->second.cd > 0) return endOffer(skillId);  // the player has just tried it
     Control* button = skillId ? BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos) : nullptr;
     if (!button || !button->isShown() || std::exchange(perLogin<NewSkillOffer>().isPointedAt, true)) return;
     auto endAfter = [skillId](float seconds) { mainScene().delayCall([skillId] { endOffer(skillId); }, seconds); };

@@ -477,19 +477,22 @@ TEST(Guide, ANewSkillIsOfferedInTheNextFight) {
     }
 }
 
-TEST(Guide, ANewSkillThatThePlayerHasTriedIsNotOffered) {
-    TestHud game(6);
-    game.goToTheWild();
-    int skill = getSkillIdWithPos(SKILL_POS_2, int(master().attributes().sex));
-    GuideInterface::offerNewSkill(skill);
-    game.spawn(1001, {60, 0});
-    game.run(0.5);
-    ASSERT_FALSE(master().skills().isSkillCd(skill));
-    sceneProxy().useSkill(skill);
-    ASSERT_TRUE(game.until([&] { return master().skills().isSkillCd(skill); }, 5));
-    game.run(0.5);
-    EXPECT_EQ(onHookModel().skillForPlayer, 0);
-    EXPECT_FALSE(GuideInterface::getGuideArrow(BattleUIInterface::getskillIcon(SKILL_POS_2)));
+TEST(Guide, ANewSkillIsOfferedUntilThePlayerHasTriedIt) {
+    for (int used : {SKILL_POS_3, SKILL_POS_2}) {
+        TestHud game(30);
+        game.goToTheWild();
+        auto skillAt = [](int position) { return getSkillIdWithPos(position, int(master().attributes().sex)); };
+        GuideInterface::offerNewSkill(skillAt(SKILL_POS_2));
+        game.spawn(1001, {60, 0});
+        game.run(0.5);
+        ASSERT_FALSE(master().skills().isSkillCd(skillAt(used)));
+        sceneProxy().useSkill(skillAt(used));
+        ASSERT_TRUE(game.until([&] { return master().skills().isSkillCd(skillAt(used)); }, 5));
+        game.run(0.5);
+        bool isOffered = used != SKILL_POS_2;
+        EXPECT_EQ(onHookModel().skillForPlayer != 0, isOffered);
+        EXPECT_EQ(GuideInterface::getGuideArrow(BattleUIInterface::getskillIcon(SKILL_POS_2)) != nullptr, isOffered);
+    }
 }
 
 TEST(Guide, AnAnnouncementIsRepeatedIfTheGameWasKilledDuringIt) {
