@@ -164,12 +164,21 @@ std::int64_t makeUpdate(const std::string& older, const std::string& newer, cons
         FileEntry packed = entryOf(archive);
         extZipList.set(pack, Value::Object{{"size", packed.size}, {"md5", packed.md5}});
     }
-    for (const auto& [path, entry] : base) {
-        if (zr::getFileMD5(older + "/" + path) != entry.md5) copy(path);
-    }
-
     std::int64_t number =
         std::max(versionOf(newer)["packageVersion"].whole(), versionOf(older)["packageVersion"].whole() + 1);
+    std::optional<Manifest> before;  // of the last update in `out`, which players may have installed
+    if (std::filesystem::exists(out + "/" + versionFile)) {
+        number = std::max(number, versionOf(out)["packageVersion"].whole() + 1);
+        before = parseManifest(engine::readFile(out + "/" + baseManifestFile)).value_or(Manifest{});
+    }
+    auto everybodyHas = [&](const std::string& path, const std::string& md5) {
+        if (zr::getFileMD5(older + "/" + path) != md5) return false;
+        return !before || (before->contains(path) && before->at(path).md5 == md5);
+    };
+    for (const auto& [path, entry] : base) {
+        if (!everybodyHas(path, entry.md5)) copy(path);
+    }
+
     Value::Object version{{"packageVersion", number},
                           {"fileMapMd5", writeManifest(out + "/" + baseManifestFile, base)},
                           {"extList", extList},

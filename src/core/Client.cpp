@@ -10,7 +10,7 @@
 #include "platform/base/Log.h"
 #include "platform/engine/Window.h"
 
-static constexpr const char* logFile = "velkaro.log";
+static constexpr const char *logFile = "velkaro.log", *pictureIndex = "ui/pictures.index";
 // Time per frame to prepare loaded pictures. Not a share of the last frame's time: one long frame would cause the next.
 static constexpr double loadMilliseconds = 3.3;
 
@@ -43,6 +43,7 @@ static std::unique_ptr<PlatformParts> makePlatformParts(const Client::Setup& set
         platform->files.addSearchPath(engine::safePath(setup.content + "/area", area), true);
     }
     platform->files.addSearchPath(DownloadedContent::packageFolder(platform->files.writablePath()), true);
+    if (platform->files.exists(pictureIndex)) platform->frames.loadIndex(pictureIndex);
     return platform;
 }
 

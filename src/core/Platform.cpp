@@ -3,15 +3,12 @@
 #include "core/PlatformParts.h"
 #include "platform/engine/Device.h"
 
-static constexpr const char* pictureIndex = "ui/pictures.index";
-
 PlatformParts::PlatformParts(const std::string& content, const std::string& userFolder, engine::Device* device,
                              engine::Keyboard& keyboard)
     : files(userFolder), store(files.writablePath() + "store.json"), http(background), textures(files, device),
       frames(files, textures), fonts(files, textures, frames), animations(frames), renderer(device),
       textInput(input, keyboard), audio(files, device != nullptr) {
     files.addSearchPath(content);
-    if (files.exists(pictureIndex)) frames.loadIndex(pictureIndex);
     if (device)
         device->setShaderReader([this](const std::string& path) { return files.exists(path) ? files.read(path) : ""; });
 }

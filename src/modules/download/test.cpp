@@ -18,8 +18,10 @@
 #include "platform/base/PackageFile.h"
 #include "platform/engine/Background.h"
 #include "platform/engine/Files.h"
+#include "platform/engine/Frames.h"
 #include "platform/engine/Store.h"
 #include "platform/formats/Layout.h"
+#include "platform/formats/Pictures.h"
 #include "platform/zr/Digest.h"
 #include "protocol/DownloadProtocol.h"
 #include "qkgame/ResManager.h"
@@ -122,7 +124,7 @@ struct Device {
     }
     bool isUpdated() const {
         bool changed = files().exists(changedFile), added = files().exists(addedFile);
-        bool recorded = kept<DownloadLogic>().packageVersion() == "2";
+        bool recorded = kept<DownloadLogic>().packageVersion() != "1";
         EXPECT_TRUE(changed == added && added == recorded) << "half of an update";
         return recorded;
     }
@@ -141,6 +143,34 @@ TEST(Update, IsFetchedPutInPlaceAndNewestAfterTheRestart) {
     EXPECT_EQ(files().read(changedFile), "/new/");
     EXPECT_EQ(kept<DownloadLogic>().getVersionInfo()["originVersion"].whole(), 1);
     EXPECT_FALSE(files().exists(packFile)) << "a pack that was never installed takes no part";
+}
+
+TEST(Update, TheNextOneReachesPlayersWhoHaveTheLast) {
+    Updates updates;
+    Device device(updates);
+    device.start();
+    EXPECT_EQ(device.settle(), "restart");
+    writeFile(updates.folder.path + "/new/" + changedFile, "/old/");  // as in the release again
+    update::makeUpdate(updates.folder.path + "/old", updates.folder.path + "/new", updates.served);
+    device.start();
+    EXPECT_EQ(device.settle(), "restart");
+    device.start();
+    EXPECT_EQ(device.settle(), "LoginUI");
+    EXPECT_EQ(files().read(changedFile), "/old/");
+}
+
+TEST(Update, BringsNewPictures) {
+    constexpr const char *index = "ui/pictures.index", *picture = "qk.img.fromTheUpdate";
+    auto pictures = unpacked<PictureIndex>(readFile(std::string(contentFolder()) + "/" + index), index);
+    pictures.sheets.push_back({"ui/sheets/new.png", 4, 2, 1, {{picture, 0, 0, 4, 2, {}, {4, 2}}}});
+    Updates updates;
+    writeFile(updates.folder.path + "/new/" + index, packed(pictures));
+    update::makeUpdate(updates.folder.path + "/old", updates.folder.path + "/new", updates.served);
+    Device device(updates);
+    device.start();
+    EXPECT_EQ(device.settle(), "restart");
+    device.start();
+    EXPECT_TRUE(frames().find(picture));
 }
 
 TEST(Update, ABadOneChangesNothingAndAGoodOneStillInstalls) {
