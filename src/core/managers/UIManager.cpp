@@ -110,7 +110,8 @@ bool UIManager::isUIOnTopByName(std::string_view name) const {
 
 bool UIManager::checkCanTouchVirtualRocker() const {
     return std::ranges::none_of(cache_, [&](const auto& built) {
-        return built.first != mainUI && built.second->parentNode() && kind(built.first).entry.isFullScreen;
+        const auto& [name, screen] = built;
+        return name != mainUI && screen->parentNode() && screen->isVisible() && kind(name).entry.isFullScreen;
     });
 }
 

@@ -28,8 +28,8 @@ struct PopUpsOverTheGame : testing::Test {
 
     void SetUp() override {
         constexpr const char* bare = "common/WaittingUISkin";
-        uiManager().add<Any<UI_EFFECT_MASK>>(Screen::PresentationUI,
-                                             {.foreground = Foreground::presentation, .layout = bare});
+        uiManager().add<Any<UI_EFFECT_MASK>>(
+            Screen::PresentationUI, {.foreground = Foreground::presentation, .layout = bare, .isFullScreen = true});
         uiManager().add<Any<UI_EFFECT_MASK>>(Screen::WorkshopUI, {.layout = "mount/MountLuckTipUISkin"});
         uiManager().add<Any<0>>(Screen::FirstCardUI, {.layout = "playhall/ActivityOpenUISkin", .isCard = true});
         uiManager().add<Any<0>>(Screen::SecondCardUI, {.layout = "dup/DupPushUISkin", .isCard = true});
@@ -219,6 +219,7 @@ TEST_F(PopUpsOverTheGame, AFightHidesOnlyWhatCameByItselfAndATapShowsItAgain) {
     EXPECT_TRUE(isSeen(1));
     isPeace = false;
     EXPECT_FALSE(isSeen(1));
+    EXPECT_TRUE(uiManager().checkCanTouchVirtualRocker());
     uiManager().openUI(Screen::PresentationUI);  // as by a tap on its icon
     EXPECT_TRUE(isSeen(1));
     isPeace = true;
