@@ -59,6 +59,11 @@ TEST(MainScreen, AGroupTurnsTransparentInFrontOfThePlayer) {
     EXPECT_EQ(buttonsOpacity(), 255) << "the function buttons must be legible";
 }
 
+static Panel& openInvitation(TestHud& game) {
+    game.receive(SC_ACTIVITY_DATA{.list = {{ACTIVITY_ID::CAMP, ACTIVITY_STATE_OPEN, 900}}});
+    return *uiManager().openUI(Screen::ActivityOpenUI, ACTIVITY_ID::CAMP, ACTIVITY_STATE_OPEN);
+}
+
 TEST(MainScreen, ButtonsNeitherOverlapNorLeaveTheWindow) {
     for (Size window : {Size{1280, 720}, Size{1024, 768}, Size{2436, 1125}}) {
         Camera camera(int(window.width), int(window.height));
@@ -71,7 +76,7 @@ TEST(MainScreen, ButtonsNeitherOverlapNorLeaveTheWindow) {
             std::vector<const Button*> buttons;
             collectButtons(*uiManager().getOpenedUI(Screen::BattleUI), buttons);
             ASSERT_GT(buttons.size(), 30u);
-            Panel& invitation = *uiManager().openUI(Screen::ActivityOpenUI, ACTIVITY_ID::CAMP, ACTIVITY_STATE_OPEN);
+            Panel& invitation = openInvitation(game);
             for (const Button* one : buttons) {
                 Rect box = inWindow(*one);
                 EXPECT_TRUE(box.intersection(inWindow(*invitation.find("ui"))).empty())
@@ -359,7 +364,7 @@ TEST(MainScreen, AButtonThatSlidesAwayTakesNoTap) {
 TEST(MainScreen, AnInvitationIsHiddenDuringAFlight) {
     TestHud game;
     switchButton(false, false);
-    Panel& invitation = *uiManager().openUI(Screen::ActivityOpenUI, ACTIVITY_ID::CAMP, ACTIVITY_STATE_OPEN);
+    Panel& invitation = openInvitation(game);
     eventBus().dispatch(Event::MapFlyStart{});
     game.run(1);
     EXPECT_FALSE(invitation.isVisible());
