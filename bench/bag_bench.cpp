@@ -1,4 +1,4 @@
-// Opens a full bag over the world, and measures the longest frame until its pictures have loaded.
+// Opens a full bag over the world, and measures the longest of its first frames.
 
 #include "bench/BenchWorld.h"
 #include "config/ItemRow.h"

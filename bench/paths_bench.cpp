@@ -1,4 +1,4 @@
-// Path finding on maps of 1000 x 1000 cells, from one corner to the opposite one.
+// Path finding on maps of 1000 x 1000 cells, and making their grids.
 
 #include "platform/zr/AStar2.h"
 

@@ -120,8 +120,8 @@ void walkAcrossTheLargestMap(benchmark::State& state, BenchWorld::Drawn drawn) {
     state.counters["textures, MB"] = max;
 }
 
-// Processor time of all threads, from the server's packet until the new map shows with all its pictures. With a
-// device, heap use isn't reported: it would include the driver's pictures and temporary memory.
+// Processor time of all threads, including the server's, until the new map shows with all its pictures. With a device,
+// heap use isn't reported: it would include the driver's pictures and temporary memory.
 void fiftyChangesOfMap(benchmark::State& state, BenchWorld::Drawn drawn) {
     constexpr int maps[] = {102, 103, 104, 105, 101};
     BenchWorld world(drawn);

@@ -20,7 +20,7 @@ void play(const Figure&, const Action&, Draw draw);
 std::vector<Cloth> hangCloths(const Figure&, const Action&, const Pose&);
 void moveCloths(const Figure&, std::vector<Cloth>&, const Action&, const Pose&);
 
-// A part with `only sit` shows in sit and sitmove, one with `only !dead` in all actions but dead.
+// A part with `only ride` shows in ride_stand and ride_move, one with `only !dead` in all actions but dead.
 inline bool isFor(const std::string& only, const Action& action) {
     return only.starts_with('!') ? !action.name.starts_with(only.substr(1)) : action.name.starts_with(only);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// effects.txt: light without a body (cuts, sparks, circles on the ground) and small things that glow.
+// effects.txt: light (cuts, sparks, circles on the ground), and figures and portraits that the game shows as effects.
 //
 //     effect NAME width height x y frames [loop] [turning] [delay n] [shrink n]
 //                                 x, y: the foot point, from the upper left; turning: looks different in each

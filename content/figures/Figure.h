@@ -66,12 +66,13 @@ struct Part {
     float flat = 1;            // tube: thickness against width
     Vec face{0, 1, 0};         // tube: the direction that its flat side faces
     float from = 0, to = 360;  // degrees; hang: the arc's ends, 0 in front, 90 right; mark: yaw and pitch of its place
-    float drop = 0, flare = 0, stiff = .05f, folds = 0, depth = 0, point = 0;  // hang: see docs/world.md
+    float drop = 0, flare = 0, stiff = .05f,  // hang: length; lower width / upper width; pull towards its shape at rest
+        folds = 0, depth = 0, point = 0;      // hang: number and depth of its folds; 1: ends in a point
     float lift = 0;  // hang: drawn as if this much nearer to the viewer, so that cloth covers cloth
     int trim = -1;
     float trimWidth = 0;
     int liesOn = 0;      // mark: which of the figure's parts it lies on
-    bool front = false;  // for parts of a mount: drawn again over a rider who faces the viewer
+    bool front = false;  // for parts of a mount: drawn again over the rider, unless he looks away
     std::string only;    // visible only in these actions, see isFor()
 };
 

@@ -8,7 +8,7 @@ namespace content::figures {
 struct Model {
     int id = 0;
     std::string figure;  // file
-    bool worn = false;   // held, worn or ridden: it has its wearer's vertical offset
+    bool worn = false;   // held or worn: it has its wearer's vertical offset
     std::string ext;     // the extension pack that has the figure; empty: none
     int replaceId = 0;   // the model that is shown until the pack is installed
 };

@@ -201,7 +201,7 @@ Image Painter::shrink() {
     if (left >= end) return result;
     int x0 = std::max(1, left / fine - 1), x1 = std::min(figure.width - 1, end / fine + 2);
     int y0 = std::max(1, top / fine - 1), y1 = std::min(figure.height - 1, bottom / fine + 2);
-    constexpr int around = 4;  // width of the outline in fine pixels
+    constexpr int around = 4;  // one more than the outline's width in fine pixels
     // Marks what lies next to the figure, first along the rows, then along the columns.
     wide.resize(pixels.size());
     std::fill(wide.begin() + std::max(0, y0 * fine - around) * width,

@@ -1,4 +1,4 @@
-// model/<id>/: a file for each action. Mounts have a second one, with their parts in front of the rider.
+// model/<id>/: a file for each action. Figures with `front` parts (mounts) have a second one with these.
 #include "content/figures/Models.h"
 #include "content/figures/Film.h"
 #include "content/figures/Painter.h"

@@ -86,7 +86,7 @@ Paint drawPhrase(cairo_t* target, const Phrase& phrase, int pixels, unsigned see
 
     p.push();
     if (p.says("flip")) p.flip();
-    if (fitted) p.scale(.78f, .78f);  // leaves room, so that nothing is cut off before it is measured
+    if (fitted) p.scale(.78f, .78f);  // room for shapes that are larger than usual
     const float girth = p.vary(.95f, 1.05f);
     if (fitted) p.scale(girth, 1 / girth);
     drawCopies(p, phrase);
@@ -102,7 +102,7 @@ Paint drawPhrase(cairo_t* target, const Phrase& phrase, int pixels, unsigned see
     }
     // Bulky things would look larger than slender ones of the same height.
     float scale = fitted ? fill * p.bulk * std::min(88 / std::max(width, height), 74 / std::sqrt(p.coverage())) : fill;
-    // The thing's light ends at the icon's edge.
+    // The light ends at the icon's edge, unless the words below shrink or shift it.
     if (const float halo = glow ? 1 : p.halo; halo > 0) p.glow(x, y, 48 / scale, p.a, halo);
     float dx = 0, dy = 0;
     if (p.says("small")) scale *= .62f;

@@ -4,7 +4,8 @@
 
 namespace content::icons {
 
-// A word that icon descriptions can use. `draw` paints from -42 to 42, backgrounds from -48 to 48.
+// A word that icon descriptions can use. `draw` paints from about -42 to 42, backgrounds from -48 to 48. What lies
+// beyond 55 (skills: 48) is cut off.
 struct Shape {
     std::string_view name;
     void (*draw)(Painter&);

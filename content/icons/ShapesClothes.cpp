@@ -6,7 +6,7 @@ namespace content::icons {
 
 namespace {
 
-// Rows of small plates, each lit along its lower rim.
+// Rows of small plates.
 void scales(Painter& p, float left, float right, float top, float bottom, const Paint& paint) {
     int row = 0;
     for (float y = top; y < bottom; y += 7, ++row)
@@ -229,7 +229,7 @@ void pendant(Painter& p) {
 void crown(Painter& p) {
     p.colors("gold", "vermilion", "jade");
     const int variant = p.choose({"imperial", "lotus", "spired"});
-    if (variant == 0) {  // a board over the cap, strings of beads before the face
+    if (variant == 0) {  // a board over the cap, strings of beads on both sides
         const Paint cap = paint("ink");
         p.part({"M 0 -22 L 20 -22 S 27 4 25 26 S 12 33 0 33 W"}, cap, dome(14));
         p.part({"M 0 12 S 16 12 26 8 L 27 24 S 14 31 0 31 W"}, p.a, dome(5));

@@ -161,7 +161,7 @@ void arrangeLine(Box& box, const Axis& main, const Axis& cross, const LayoutCont
 
 void arrangeGrid(Box& box, const LayoutContext& context) {
     int rows = rowsOfGrid(box), i = 0;
-    // Columns share the width if a child has no fixed width, rows the height if one has `fill`.
+    // Columns share the width if a child other than an image has no fixed width, rows the height if one has `fill`.
     bool shareWidth = false, shareHeight = false;
     eachArranged(box, [&](const Box& child) {
         shareWidth |= child.width == 0 && child.kind != Kind::image;

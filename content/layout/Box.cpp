@@ -97,7 +97,7 @@ private:
         box.copies = std::max(1, int(number(text.substr(0, comma))));
         pair(comma == std::string::npos ? "" : text.substr(comma + 1), box.stepX, box.stepY);
     }
-    void pad(const std::string& text) {  // one number for all sides; or left+right,top+bottom; or left,top,right,bottom
+    void pad(const std::string& text) {  // all sides; or left and right, top and bottom; or left, top, right, bottom
         std::vector<std::string> parts = split(text, ',');
         for (std::size_t i = 0; i < 4; ++i) box.pad[i] = number(parts[i % parts.size()]);
     }
@@ -115,7 +115,7 @@ private:
     std::set<std::string> applied;
 };
 
-// Text settings that labels take from the containers around them. A container with a background of its own ("on=") drops them.
+// Text settings that a container passes on to its labels. One with its own background ("on=") drops the outer ones.
 struct InheritedStyle {
     std::string background;
     double size = 0;

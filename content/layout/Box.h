@@ -1,6 +1,6 @@
 #pragma once
-// A node as its author describes it, and the place that arranging finds for it. x and y are measured from the upper left
-// corner of the parent, y downwards; in the client's nodes y goes upwards.
+// A node as its author describes it, and the place that arranging finds for it. x and y are measured from the
+// parent's upper left corner, y downwards.
 
 #include "content/layout/Lettering.h"
 #include "content/layout/Pictures.h"
@@ -18,7 +18,7 @@ struct Box {
     std::string written;  // the kind as the source has it
 
     // Size and place, as asked for
-    double width = 0, height = 0;  // 0: what the content needs
+    double width = 0, height = 0;  // 0: what the content needs, or all that the parent has
     bool fill = false;             // takes the space that is left
     std::string across, down;      // alignment: left centre right; top middle bottom
     double pad[4] = {0, 0, 0, 0};  // left top right bottom
@@ -27,13 +27,13 @@ struct Box {
     bool placed = false;  // at atX, atY
     double atX = 0, atY = 0, moveX = 0, moveY = 0;
     std::string by;                    // placed at that node instead of at its parent, such as a red dot at a tab
-    bool over = false, under = false;  // lies on or behind its siblings, outside their arrangement
+    bool over = false, under = false;  // outside its siblings' arrangement; a later line is in front
     bool anchored = false;             // the node's x and y are those of its anchor point
     double anchorX = 0, anchorY = 0;
     std::string anchorTo;  // the client ignores it
 
-    // What it shows. If there are several texts, pictures or colours, the client gets the first. In a list's preview, each
-    // row shows the next one.
+    // What it shows. Of several texts, pictures or colours the client gets the first. In a list's preview, each row
+    // shows the next one.
     std::vector<std::string> texts, pictures, colors;
     std::map<std::string, std::string> looks;  // by state: the picture to show then, or a label's colour when "down"
     std::string status;                        // the only state that shows the picture, such as the mark of a check box
@@ -43,7 +43,7 @@ struct Box {
     int lines = 1;
     bool tight = false;  // smaller than a finger on purpose
     bool tiled = false;
-    bool whole = false;  // an Image, not an Image9, as the client shows other pictures there
+    bool whole = false;  // an Image, not an Image9, because code replaces its picture
     std::string baked;   // the box's content becomes one picture of this name
 
     // Visibility, and repetition in lists

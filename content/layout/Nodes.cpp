@@ -162,8 +162,8 @@ private:
         piece.below.push_back(std::move(inner));
     }
 
-    // The code finds a node by its name among its siblings. So a generated name gets a number if it is taken, and a
-    // sample's, too.
+    // The code finds a node by its name among its siblings. Of two equal names, a generated one or a sample's
+    // gets a number.
     void makeNameUnique(Piece& piece, Piece& parent) {
         auto holder = [&](const std::string& name) {
             return std::find_if(parent.below.begin(), parent.below.end(),

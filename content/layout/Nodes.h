@@ -16,7 +16,8 @@ struct Piece {
     std::vector<Piece> below;
 };
 
-// A picture composed of others, so that a window is one picture in the client.
+// Painted for a layout: several pictures as one (baked=), or one with borders at its final size, because an Image would
+// stretch them.
 struct Composed {
     struct Layer {
         std::string picture;

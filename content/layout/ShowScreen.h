@@ -9,7 +9,7 @@ namespace content {
 void showScreen(const BuildOptions& options, const std::string& name, const std::string& pngFile,
                 const std::vector<std::string>& shownNodes);
 
-// The mistakes in all layouts, as "file:line: sentence".
+// Mistakes and advice for all layouts, as "file:line: sentence".
 std::vector<std::string> complaintsOfAllScreens(const BuildOptions& options);
 
 }

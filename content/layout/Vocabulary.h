@@ -1,6 +1,6 @@
 #pragma once
-// The words that layout files define: macros, text styles and colours. A macro's body may use other macros. The
-// name, size, position and style of a macro's use go to the first line of its body.
+// The words that layout files define: macros, text styles and colours. A macro's body may use other macros. Its
+// first line gets the size, position and style of the macro's use, and its name unless the body contains $name.
 
 #include "content/layout/Words.h"
 
@@ -35,7 +35,7 @@ public:
 private:
     struct Parameter {
         std::string name;
-        std::vector<std::string> choices;  // the first is the default; if empty: a quoted text
+        std::vector<std::string> choices;  // the first is the default; without any, it takes a quoted text
     };
     struct Macro {
         std::vector<Parameter> parameters;

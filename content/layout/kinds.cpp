@@ -1,4 +1,4 @@
-// The kinds "layouts" (*.layout) and "window-pictures" (composed by layouts from several pictures).
+// The kinds "layouts" (*.layout) and "window-pictures" (composed for layouts).
 
 #include "content/layout/BookPictures.h"
 #include "content/layout/Layouts.h"
@@ -57,7 +57,7 @@ std::vector<Job> planLayouts(Project& project) {
     return jobs;
 }
 
-// ---- composed pictures, such as windows
+// ---- composed pictures
 
 void paint(const Composed& composed, const Pictures& pictures, cairo_t* to) {
     cairo_translate(to, composed.bleed, composed.bleed);
@@ -84,7 +84,7 @@ void makePicture(const Composed& composed, const std::shared_ptr<const PictureBo
 
 std::vector<Job> planPictures(Project& project) {
     auto book = std::make_shared<const PictureBook>(project);
-    std::map<std::string, std::string> known;  // contents by name; windows of the same look and size share a picture
+    std::map<std::string, std::string> known;  // contents by name; equal nodes share a picture
     std::vector<Job> jobs;
     for (const std::string& part : project.resultsIn(composedFolder)) {
         for (const Composed& composed : unpacked<ComposedPictures>(project.readResult(part), part).pictures) {

@@ -77,7 +77,7 @@ struct Canvas {
     }
 };
 
-// A dry, bristly stroke: ground, water, haze. `kind`: any number; picks one of the brush's prints.
+// A dry, bristly stroke: ground, water. `kind`: any number; picks one of the brush's prints.
 void bristle(Canvas&, Vec2 at, float length, float width, float angle, Colour, float strength, int kind);
 // A crisp pointed touch: leaves, blades, petals, glints.
 void leaf(Canvas&, Vec2 at, float length, float width, float angle, Colour, float strength = 1);

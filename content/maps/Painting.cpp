@@ -6,7 +6,7 @@ namespace content::maps {
 
 namespace {
 
-// The words for things that are painted with the ground, or not at all.
+// Words for what doesn't stand on the ground.
 const char* flatWords =
     " path clearing river pond square road carpet medallion flowers haze safe entry relive exit jump npc monsters "
     "gather effect spot view glimpse ways ";

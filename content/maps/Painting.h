@@ -1,5 +1,5 @@
 #pragma once
-// Paints a map from its text: Land.cpp the ground; Plants.cpp, Rocks.cpp and Built.cpp what stands on it.
+// Paints a map from its text: the ground (Land.h) and what stands on it (Stage.h).
 
 #include "content/maps/Recipe.h"
 #include "platform/formats/Maps.h"

@@ -47,7 +47,7 @@ void banner(Solid& s, Colour cloth) {
     };
     strip(8, 60, 238, 84, 0, Stuff::cloth, shaded(cloth, 0.8f));
     strip(13, 55, 232, 92, 1, Stuff::cloth, cloth);
-    // A golden sun above a mountain, the sign of the place.
+    // A golden sun above three bars.
     s.sheet(20, 1, [&](float u, float v) {
         return Solid::Corner{hang(34 + 13 * v * std::cos(u * 6.2832f), 196 + 13 * v * std::sin(u * 6.2832f)) +
                              Vec3{0, 2, 0}};

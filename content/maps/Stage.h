@@ -17,7 +17,7 @@ struct Stage {
     Land& land;
     WalkGrid& grid;
     struct Piece {
-        float foot;                                             // y of its lowest point; the greater, the nearer
+        float foot;  // its depth, usually the y where it stands; the greater, the nearer
         std::function<void(Canvas& layer, Vec2 origin)> paint;  // origin: where map point (0,0) lies on the layer
         Vec2 low, high;                                         // the part of the map it may touch
         Behind behind;
@@ -49,8 +49,8 @@ void addShore(Stage&, const std::vector<Vec2>& outline, uint32_t seed);  // ston
 void addSpire(Stage&, Vec2 foot, float height, uint32_t seed);           // a needle of rock out of the mist
 void addWaterfall(Stage&, Vec2 brink, float width, float height, uint32_t seed);
 void addChasmWalls(Stage&, const std::vector<Vec2>& outline, float height, uint32_t seed);
-void addTerrace(Stage&, const std::vector<Vec2>& outline, float depth);
 // Built.cpp
+void addTerrace(Stage&, const std::vector<Vec2>& outline, float depth);
 bool addBuilding(Stage&, const Item&, uint32_t seed);  // false: neither a building nor a prop
 
 }

@@ -11,7 +11,7 @@ struct WalkGrid {
     static constexpr int cell = 30;
     int columns, rows;
     std::vector<uint8_t> marks;
-    // Each cell's number of pixels that are hidden by Behind::closed things (covered) or Behind::veiled ones (veiled).
+    // Pixels of each cell that Behind::closed things (covered) or Behind::veiled ones (veiled) hide, once per thing.
     std::vector<float> covered, veiled;
 
     WalkGrid(int width, int height)

@@ -172,7 +172,7 @@ const PictureLine* PictureBook::find(const std::string& name) const {
     return best;
 }
 
-// "skill*_02 round skill*": the part of the name that fits the first * replaces the second one.
+// With "skill*_02 round skill*", the target of skill12_02 is skill12.
 static std::string targetOf(const PictureLine& line, const std::string& name) {
     std::size_t star = line.name.find('*'), place = line.text.find('*');
     if (star == std::string::npos || place == std::string::npos) return line.text;

@@ -12,7 +12,7 @@ namespace content {
 
 struct PictureLine {
     std::string name, file;
-    std::string seed;  // names written as name|name share a seed; empty: the name itself
+    std::string seed;  // shared by names written as name|name without a range (..); empty: the name itself
     int number = 0;    // the line's number in its file
     // a recipe of the theme; or "icon", "like" (the same as another picture), "round" (another picture in a circle)
     std::string recipe;
@@ -73,7 +73,7 @@ private:
 // "a01..03|b" are a01, a02, a03 and b.
 std::vector<std::string> namesIn(const std::string& written, const Line& line);
 
-// Whether the picture is a file of its own in the package; all others are frames on sheets.
+// Whether the name is a file's path. Other pictures are on sheets; wide ones are files in ui/sheets/.
 inline bool isFile(std::string_view name) { return name.starts_with("ui/") || name.starts_with("map/"); }
 
 // "sb_NAME_top,right,bottom,left,middle width,middle height": a picture whose borders keep their size.

@@ -1,4 +1,4 @@
-// A name without a source gets a placeholder.
+// The kinds "pictures" (sheets and single files) and "picture-index" (ui/pictures.index).
 
 #include "content/pictures/Book.h"
 #include "content/pictures/Names.h"

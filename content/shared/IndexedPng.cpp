@@ -139,7 +139,7 @@ std::string indexedPng(const Image& image) {
         for (int i = 0; i < 4; ++i) bucket.sum[i] += float(channel(pixel, i));
         ++bucket.count;
     }
-    if (places[0] >= 0) buckets[std::size_t(places[0])].sum = {};  // transparent pixels stay transparent
+    if (places[0] >= 0) buckets[std::size_t(places[0])].sum = {};  // nearly transparent dark pixels become transparent
     std::vector<Tone> tones = cutMedians(buckets, 256);
     for (int round = 0; round < 2; ++round) {  // moves each colour to the average of those that it replaces
         findNearest(buckets, tones);

@@ -87,8 +87,8 @@ Layout layOut(std::vector<Rect> boxes, int width, int largest) {
     return result;
 }
 
-// The smallest sheet that holds all boxes, not always a square: few wide pictures would leave much of it empty. If not
-// all fit, it is as wide as allowed, and the others are `unplaced`.
+// The smallest sheet that holds all boxes; for a few wide ones it isn't a square. If not all fit, it is as wide as
+// allowed, and the others are `unplaced`.
 Layout smallestLayout(const std::vector<Rect>& boxes, int largest) {
     int widest = 0;
     double area = 0;

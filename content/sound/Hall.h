@@ -7,7 +7,7 @@ namespace content::sound {
 
 struct HallSize {
     double ring = 2.0;    // seconds until the reverberation has fallen by 60 dB
-    double treble = 0.9;  // the same time for tones above some 5 kHz
+    double treble = 0.9;  // the same for tones of 5 kHz
     double size = 1.0;    // stretches all echoes
 };
 

@@ -13,7 +13,7 @@ double loudestMoment(const Stereo&, double window);
 void amplify(Stereo&, double gain);
 // Turns peaks down smoothly so that none passes `ceiling`; `loops`: the end meets the start.
 void limitPeaks(Stereo&, double ceiling, bool loops);
-// Mixes what still rings after `seconds` into the start, so that the loop has no seam.
+// Mixes what rings from `seconds` to twice that into the start, so that the loop has no seam.
 void foldTail(Stereo&, double seconds);
 
 }

@@ -36,7 +36,7 @@ private:
     std::vector<double> seconds_;
 };
 
-// Plays as a person would: with small errors of time, strong beats louder, and chords broken upwards.
+// Plays as a person would: with small errors of time, strong beats louder, and a chord's notes one after another.
 Notes perform(const std::vector<BeatNote>& notes, const Clock& clock, double beatsPerBar, double loopEnd, Dice dice) {
     Notes line;
     double lean = 0;

@@ -1,4 +1,4 @@
-// sound/*.ogg: tunes and sound effects. content/sound/audio.tsv has the ids under which the game plays them.
+// sound/*.ogg: tunes and sound effects. The tables audio.tsv have the ids under which the game plays them.
 #include "content/builder/Kind.h"
 #include "content/sound/Effects.h"
 #include "content/sound/Hall.h"

@@ -82,7 +82,7 @@ Sprite barTrack(const Spec& s) {
     strokeGold(c, body, 1.3, 0, 0, w, h, 0.95);
     return sprite;
 }
-Sprite barFill(const Spec& s) {  // its size in a .pictures file should be the track's minus 6 units
+Sprite barFill(const Spec& s) {  // its height in a .pictures file should be the track's minus 6 units
     const double w = s.width, h = s.height, end = h / 2 + 1;
     Sprite sprite = s.start(0, {end, 0, end, 0});
     Canvas& c = sprite.image;

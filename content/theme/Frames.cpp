@@ -218,8 +218,8 @@ Sprite cellMark(const Spec& s) {
     return sprite;
 }
 
-// Backgrounds in a single picture, whose name (sb_...) gives the widths of the borders. Their shadow lies within
-// the node, too, so it is thin. "board" is a window with its gold frame, "box" anything smaller.
+// Backgrounds in a single picture, whose name (sb_...) gives the widths of the borders. The node includes their
+// outline. "board" is a window with its gold frame, "box" anything smaller.
 Sprite box(const Spec& s) {
     const double w = s.width, h = s.height, notch = std::min({6.0, w / 4, h / 4});
     Sprite sprite = s.start(2, {12, 12, 12, 12});

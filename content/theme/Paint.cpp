@@ -249,7 +249,7 @@ void dropShadow(Canvas& c, const Shape& shape, double dx, double dy, double soft
     cairo_restore(c);
 }
 void innerGlow(Canvas& c, const Shape& shape, double dx, double dy, double softness, Color color) {
-    const double margin = softness * 2;  // or the blur would see the canvas edge as a hole
+    const double margin = softness * 2;  // without it, the glow would fade at the canvas's edge
     Canvas shade(c.width() + margin * 2, c.height() + margin * 2, c.scale());
     source(shade, color);
     cairo_paint(shade);

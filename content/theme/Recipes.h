@@ -1,6 +1,6 @@
 #pragma once
 // Recipes that paint the interface. Each is a function in one of this folder's files and a line in the table at that
-// file's end; content/theme/theme.pictures lists the pictures that each paints.
+// file's end; the files *.pictures name the recipe of each picture.
 
 #include "content/theme/Paint.h"
 

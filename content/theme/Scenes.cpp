@@ -136,7 +136,7 @@ public:
     }
 
 private:
-    // A pagoda on a level place of the ridge.
+    // A pagoda on a summit of the ridge.
     void temple(const std::vector<Point>& outline, Color color) {
         const Point* site = nullptr;
         for (std::size_t i = outline.size() / 6; i + 12 < outline.size(); ++i) {

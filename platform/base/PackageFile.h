@@ -1,6 +1,6 @@
 #pragma once
-// Files of the content package: a record, preceded by a hash of its type and fields. The content builder writes them
-// and the client reads them with the same struct; a file of another version is refused.
+// Files with one record, preceded by a hash of its type and fields, such as the content package's and saved
+// conversations. A file is refused if its struct has changed.
 
 #include "platform/base/Codec.h"
 #include "platform/base/Types.h"
@@ -21,8 +21,8 @@ template <class T> struct ElementOf<std::optional<T>> {
 };
 template <class... F> struct FieldList {};
 
-// A hash of the fields' names, order and types. It ends after four levels, lists included, as a type may
-// contain itself. Don't change it: saved files contain it.
+// A hash of the fields' names, order and types. Below four levels of records and lists, only a type's name
+// counts, because a type may contain itself. Don't change it: saved files contain it.
 template <class T, int depth = 0> constexpr std::uint64_t typeHash() {
     std::uint64_t hash = hashed(14695981039346656037u, typeName<T>());
     if constexpr (depth > 3) {
