@@ -6,6 +6,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Notch.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/controls/SkillFace.h"
 #include "modules/battleScene/frame/CornerSwitch.h"
 #include "modules/master/PlayerDataUpdate.h"
