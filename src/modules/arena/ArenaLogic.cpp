@@ -2,11 +2,9 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
-#include "core/utils/SharedTexts.h"
 #include "modules/arena/Arena.h"
 #include "modules/arena/ArenaDefine.h"
 #include "modules/arena/ArenaInfo.h"
-#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
 #include "protocol/MapProtocol.h"
@@ -38,7 +36,6 @@ void ArenaLogic::challenge(const Rival& rival) {
     if (master().getCurMapId() == ArenaDefine::ARENA_MAP_ID) return;  // the duel is about to begin
     if (rival.id == own.playerId) return say(textThatIsYou);
     if (own.mapId == ArenaDefine::ZHONGNANSHAN_MAP_ID) return say(textNotFromTheField);
-    if (EscortState::inConvoying()) return say(texts::notWhileEscorting);
     if (info.leftTimes <= 0) return say(textNoChallengeLeft);
     if (info.mustWait()) return say(textPausing);
     if (rival.fight <= own.fight) return send(rival);

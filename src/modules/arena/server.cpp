@@ -318,7 +318,6 @@ static int whyNot(Player& player) {
     ArenaRecord& record = player.get<ArenaRecord>();
     if (!isOpen(player, RANK_1V1)) return texts::functionNotOpenYet;
     if (player.data.mapId == ZHONGNANSHAN_MAP_ID) return textNotFromTheField;
-    if (player.data.convoyLevel != 0) return texts::notWhileEscorting;  // he would lose his guard and blessing
     if (player.currentPlay() || player.isDead()) return texts::cannotGoFromHere;
     if (record.mustWait && record.pauseEnd > player.game.now()) return textPausing;
     return challenges.left(player) > 0 ? 0 : textNoChallengeLeft;

@@ -3,14 +3,12 @@
 #include "core/ui/Button.h"
 #include "core/ui/ListView.h"
 #include "core/utils/Lang.h"
-#include "core/utils/SharedTexts.h"
 #include "modules/arena/Arena.h"
 #include "modules/arena/ArenaDefine.h"
 #include "modules/arena/ArenaInfo.h"
 #include "modules/arena/arenaScene/DuelRules.h"
 #include "modules/guide/GuideInfo.h"
 #include "modules/guide/GuideInterface.h"
-#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
 #include "protocol/PlayerProtocol.h"
@@ -156,10 +154,6 @@ TEST(Arena, AChallengeIsRefusedBeforeItIsSent) {
     EXPECT_EQ(refusal({.leftTimes = 1, .isCd = 1}, {7, master().attributes().playerId}), lang(12439));
     EXPECT_EQ(refusal({.leftTimes = 0, .isCd = 1}, rival), lang(12471));
     EXPECT_EQ(refusal({.leftTimes = 1, .cd = later, .isCd = 0}, rival), lang(13059));
-
-    moduleInfo<EscortState>().isConvoying = true;
-    EXPECT_EQ(refusal({.leftTimes = 1, .isCd = 1}, rival), lang(texts::notWhileEscorting));
-    moduleInfo<EscortState>().isConvoying = false;
 
     // the cooldown runs, but the player needn't wait
     game.receive(SC_ARENA_PANEL{{.leftTimes = 1, .cd = later, .isCd = 1}});
