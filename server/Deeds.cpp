@@ -53,7 +53,7 @@ static void count(Tally& tally, std::int64_t amount) {
     tally.best = std::max(tally.best, amount);
 }
 
-// Deeds that may also be reported by packets that aren't ONCE.
+// All other deeds must come from a packet marked ONCE.
 static bool isRepeated(Did what) {
     using enum Did;
     return what <= enterMap || what == power || what == login || what == wear || what == killElite || what == chat ||

@@ -4,7 +4,7 @@
 #include "core/net/Packet.h"
 
 constexpr int monthCardAward = 2710601;  // an id in the table award
-constexpr int daysToBuyAgain = 3;        // with so many days left, the next card can be bought, but not on the last day
+constexpr int daysToBuyAgain = 3;        // with this many left or fewer, a new card can be bought after the day's award
 
 enum MonthCardState : int {
     MONTH_STATE_GET,   // today's award can be claimed

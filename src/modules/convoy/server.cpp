@@ -444,7 +444,7 @@ static void checkEscorts(Game& game) {
     EscortNotes& notes = game.unsaved<EscortNotes>();
     if (game.lively && !std::exchange(notes.hasRecalled, true)) recallBots(game);
     letBotsEscort(game);
-    // A robber attacks everybody, so he leaves while the lady's owner is offline.
+    // If the player they wait for has logged out, the robbers leave: they would attack other players.
     if (std::ranges::any_of(notes.robbers, [&](const auto& one) { return !game.find(one.second.owner)->session; }))
         callOffRobbers(game);
     for (Player* player : game.online()) renewAmbush(*player);

@@ -361,7 +361,7 @@ TEST(DupPages, APushPausesForHalfAnHourIfIgnoredAndForTheDayIfClosed) {
     EXPECT_FALSE(comes(0));
     moduleInfo<EscortState>().isConvoying = false;
     auto isAtPeace = std::exchange(popUps().isAtPeace, [] { return false; });
-    EXPECT_FALSE(comes(0));                  // he fights a boss
+    EXPECT_FALSE(comes(0));                  // during a boss fight
     uiManager().closeUI(Screen::DupPushUI);  // as the way into a dungeon does
     popUps().isAtPeace = std::move(isAtPeace);
     EXPECT_TRUE(comes(0));

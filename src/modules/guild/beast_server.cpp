@@ -33,7 +33,7 @@ struct GuildBeast {
     int atHome = 0;                                  // the row of the beast that is there now; 0: none
     std::int64_t leavesAt = 0;                       // when the beast leaves, even if nobody has beaten it
     std::string lastCaller = {};                     // the player who called the latest super beast
-    int level = 0;                                   // of the beast at home; 0: nobody has met it yet
+    int level = 0;                                   // the present beast's; 0: set when a player first enters
     RECORD(guild, day, kind, exp, normalCalled, superCalled, atHome, leavesAt, lastCaller, level)
 
     const GuildBossRow& row() const { return conf::guild_boss_config().at(kind); }
@@ -210,7 +210,7 @@ private:
     }
     Monster* beast() { return livingMonsters().empty() ? nullptr : livingMonsters().front(); }
 
-    // False if the beast's hours are over: its fighters were paid, and within a second it disappears.
+    // False for up to a second after the beast's hours: its fighters are paid, but the monster is still there.
     bool isAtHome(const Monster& beast) {
         const Guild* guild = findGuild(game, guildId);
         return guild && beastOf(game, *guild).atHome == beast.tid;

@@ -23,7 +23,7 @@ struct WarAwards {  // a player's progress and awards of one day
     std::int64_t score = 0;
     std::vector<std::int64_t> scoresPaid;
     int place = 0;                      // the player's place in the ranking when he last scored
-    int duePlace = 0, isPlacePaid = 0;  // the place of his last day before this one; 1: its award was paid
+    int duePlace = 0, isPlacePaid = 0;  // the place on the player's previous day in the war; 1: its award was paid
     int lastCampTaskBefore = 0;         // CampTasks::lastIndex when the player left his former faction
     int weekPlace = 0;                  // his place in the week's ranking when he last scored
     RECORD(day, week, progress, tasksPaid, campTasksPaid, score, scoresPaid, place, duePlace, isPlacePaid,

@@ -45,7 +45,7 @@ static void onCSItemNormalCompose(Player& player, const CS_ITEM_NORMAL_COMPOSE& 
         row && row->tid == request.sourceTId && isValidCount(request.consumeCnt) && request.consumeCnt % row->num == 0;
     std::int64_t count = isRecipe ? request.consumeCnt / row->num : 0;
     bool isNeeded = isRecipe && stillNeeded(player, row->id).value_or(count) >= count;
-    if (isRecipe && !isNeeded) player.sayError(Item::textHasIt);  // the client doesn't count those in his mails
+    if (isRecipe && !isNeeded) player.sayError(Item::textHasIt);  // the client doesn't count costumes in mails
     if (!isNeeded) return player.send(SC_ITEM_NORMAL_COMPOSE{ForgeResult::wrongMaterial});
     ForgeResult result = compose(player, {{row->tid, request.consumeCnt}}, row->id, count);
     player.send(SC_ITEM_NORMAL_COMPOSE{result});

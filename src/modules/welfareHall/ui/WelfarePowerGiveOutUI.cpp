@@ -5,7 +5,7 @@
 #include "modules/dup/Dup.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
 
-constexpr int WELFARE_POWER_GIVE_OUT_LIMIT = 221;  // system_param: with so much stamina, nothing is handed out
+constexpr int WELFARE_POWER_GIVE_OUT_LIMIT = 221;  // system_param: with this much stamina or more, none is handed out
 static constexpr Color notYet{255, 255, 255}, now{0x72, 0xff, 0x4c}, over{0x8e, 0x8a, 0x7f};
 
 // The hours of all hand-outs
