@@ -104,7 +104,8 @@ PillCheck checkItemDanCanUse(int itemTId, std::int64_t count, Mount::Pill pill) 
     require(limit, "成长线装备新增这里还未处理");
     MountType type = lineFor(limit->moduleType)->sType;
     auto [used, max] = getPillCount(type, pill);
-    if (lines()[type].step < limit->moduleStep) return {false, PILL_STEP_TOO_LOW, count, getStrByType(type)};
+    bool isTooLow = lines()[type].step < limit->moduleStep || max == 0;  // 0: only later steps allow these pills
+    if (isTooLow) return {false, PILL_STEP_TOO_LOW, count, getStrByType(type)};
     if (max <= used) {
         int text = MountDefine::kindOf(type).textOfFull(itemTId, used);
         return {false, PILL_LIMIT_REACHED, count, getStrByType(type), text};

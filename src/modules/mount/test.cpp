@@ -5,6 +5,7 @@
 #include "core/utils/Lang.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
+#include "modules/bag/UseCheck.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
@@ -340,6 +341,9 @@ TEST_F(GrowthLines, PillsAreTakenUpToTheCap) {
     open(TYPE_ZQ);
     tap(page + "rightPanel/grow/aptitude/icon");
     EXPECT_EQ(game.said().back(), "2阶开启");
+    setStep(TYPE_ZQ, 4);
+    EXPECT_FALSE(Bag::checkItemCanUse(*Bag::getItemByItemTId(aptitudePill), 1));
+    EXPECT_EQ(game.said().back(), "坐骑阶数不足，还不能服用资质丹");
     setStep(TYPE_ZQ, 7);
     uiManager().closeUI("ItemFastUseUI");
     std::int64_t life = master().attributes().maxHp;
