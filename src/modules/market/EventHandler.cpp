@@ -53,7 +53,10 @@ static void onSCSaleResponse(const SC_SALE_RESPONSE& answer) {
     }
     network().sendMsg(CS_SALE_MYOWN{});
     say(answer.operation == SaleOperation::addNew ? textOffered : textTakenBack);
-    if (answer.operation == SaleOperation::addNew) uiManager().closeUI(Screen::MarketSellOperateUI);
+    if (answer.operation != SaleOperation::addNew) return;
+    // On a slow line, the player may have opened the dialog for another item meanwhile.
+    auto* dialog = uiManager().opened<MarketSellOperateUI>();
+    if (dialog && dialog->hasOffered()) dialog->closeUI();
 }
 
 static const Feature market("market", [](Client& client) {

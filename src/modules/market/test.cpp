@@ -168,6 +168,22 @@ TEST(Market, APlayerSellsAStoneForHisPriceAndTakesAnotherOfferBack) {
     EXPECT_TRUE(Bag::isItemCanBeSoldInMarket(Bag::getItemByItemTId(jade)->itemId));
 }
 
+TEST(Market, ALateAnswerLeavesTheNextItemsDialogOpen) {
+    MarketGame game;
+    std::int64_t stones = game.giveUnbound(game.player, {.itemTId = jade, .cnt = 5});
+    std::int64_t rune = game.giveUnbound(game.player, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, 20, 60}}});
+    game.run(0.6);
+    uiManager().openUI(Screen::MarketSellOperateUI, stones);
+    game.run(0.5);
+    game.server.switches.slow = 1;
+    game.hand.tap("MarketSellOperateUI/btnSell");
+    uiManager().closeUI(Screen::MarketSellOperateUI);
+    uiManager().openUI(Screen::MarketSellOperateUI, rune);
+    game.run(2);
+    EXPECT_THAT(game.said(), testing::Contains(lang(132049)));
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::MarketSellOperateUI));
+}
+
 TEST(Market, ANewOfferIsListedBeforeABotBuysIt) {
     MarketGame game;
     std::int64_t stones = game.giveUnbound(game.player, {.itemTId = jade, .cnt = 2});

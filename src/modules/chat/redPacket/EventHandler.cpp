@@ -50,14 +50,19 @@ static int refusalOf(GrabState state) {
 
 static void onSCRedbagGrab(const SC_REDBAG_GRAB& grab) {
     RedPacketInfo& info = kept<RedPacketInfo>();
+    // On a slow line, the player may have opened another red packet meanwhile: its window stays.
+    const auto* window = uiManager().opened<WorldBossREUI>();
+    bool showsOther = window && window->packetId() != grab.id;
     // the first answer was lost with the connection
     if (grab.state == GrabState::gotAlready) {
         info.removeTopRedBag(grab.id);
-        uiManager().closeUI(Screen::WorldBossREUI);
-        network().sendMsg(CS_REDBAG_LOGS{grab.id});
+        if (!showsOther) {
+            uiManager().closeUI(Screen::WorldBossREUI);
+            network().sendMsg(CS_REDBAG_LOGS{grab.id});
+        }
     } else if (int refusal = refusalOf(grab.state)) {
         say(refusal);
-        uiManager().closeUI(Screen::WorldBossREUI);
+        if (!showsOther) uiManager().closeUI(Screen::WorldBossREUI);
         info.removeTopRedBag(grab.id);
         if (grab.state == GrabState::enoughForToday) info.clearAllRechargeRedPacket();
     } else {

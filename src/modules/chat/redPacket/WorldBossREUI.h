@@ -11,6 +11,7 @@ class WorldBossREUI : public Panel {
 public:
     using Panel::Panel;
     void onShow(const RedBagVo& packet);
+    std::int64_t packetId() const { return packet_.id; }
     unsigned uiEffect() override { return UI_EFFECT_MELTING; }
 
 private:

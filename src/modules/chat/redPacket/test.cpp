@@ -110,6 +110,18 @@ TEST(RedPacket, AShareIsShownIfItsAnswerWasLost) {
     }
 }
 
+TEST(RedPacket, ALateRefusalLeavesAnotherPacketOpen) {
+    for (GrabState state : {GrabState::empty, GrabState::gotAlready}) {
+        ChatGame game;
+        std::int64_t late = server::handOutRedPacket(game.server, {RedPacketType::festival, "驿站", 50, 5});
+        uiManager().openUI(Screen::WorldBossREUI, {.id = late + 1, .itype = RedPacketType::festival});
+        game.receive(SC_REDBAG_GRAB{.state = state, .id = late});
+        game.run(0.5);
+        ASSERT_TRUE(game.isOpen("WorldBossREUI")) << int(state);
+        EXPECT_TRUE(game.hand.find("WorldBossREUI/closed").isShown()) << int(state);
+    }
+}
+
 TEST(RedPacket, SharesOfABossesPacketArentShownInAnOlderOne) {
     ChatGame game;
     eventBus().dispatch(Event::MapChange{.mapId = 7001});

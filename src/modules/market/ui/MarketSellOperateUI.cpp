@@ -55,6 +55,7 @@ void MarketSellOperateUI::onShow(std::int64_t itemId) {
         if (Bag::getBagUnitByItemId(itemId_)) setCount(count_);
     });
     itemId_ = itemId;
+    hasOffered_ = false;
     const BagUnit* unit = unitOrClose();
     if (!unit) return;
     showTip(*unit);
@@ -177,5 +178,5 @@ void MarketSellOperateUI::typePrice() {
 void MarketSellOperateUI::sell() {
     std::int64_t price = numberIn(*lblNumber);
     if (price == 0) return say(textNoPrice);
-    if (sellCooldown_.take()) network().sendMsg(CS_SALE_ADDNEW{itemId_, count_, price * count_});
+    if (sellCooldown_.take()) hasOffered_ = network().sendMsg(CS_SALE_ADDNEW{itemId_, count_, price * count_});
 }

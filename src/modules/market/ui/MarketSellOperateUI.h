@@ -15,6 +15,7 @@ class MarketSellOperateUI : public Panel {
 public:
     explicit MarketSellOperateUI(Skin skin) : Panel(std::move(skin)), tip_(*this, tipOrder) {}
     void onShow(std::int64_t itemId);
+    bool hasOffered() const { return hasOffered_; }
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
 private:
@@ -49,7 +50,7 @@ private:
 
     std::int64_t itemId_ = 0, count_ = 1;
     std::int64_t minimum_ = 0, maximum_ = 0;  // limits for the price of one item
-    bool dragging_ = false;
+    bool dragging_ = false, hasOffered_ = false;
     Cooldown sellCooldown_{1};  // against a second tap before the answer
     PageHost tip_;
 };
