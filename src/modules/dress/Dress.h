@@ -17,9 +17,11 @@ struct DressFightRefresh {  // a costume's detail has arrived
 };
 struct RefreshDressRedPoint {};
 struct DressOverviewRefresh {};  // the collection's attributes have arrived
-struct RefreshDressUpStar {};    // a star was won
-struct DressGetClosed {          // the pop-up for a new costume or title has closed
-    int titleId;                 // 0: none
+struct RefreshDressUpStar {      // a star was won
+    int dressId;
+};
+struct DressGetClosed {  // the pop-up for a new costume or title has closed
+    int titleId;         // 0: none
 };
 }
 

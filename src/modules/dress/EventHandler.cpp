@@ -120,7 +120,7 @@ static void onSCDressOverviewUpgrade(const SC_DRESS_OVERVIEW_UPGRADE& collection
 static void onSCDressUpStar(const SC_DRESS_UP_STAR& raised) {
     if (!raised.result) return;
     eventBus().dispatch(Event::DressRefresh{raised.dressId});
-    eventBus().dispatch(Event::RefreshDressUpStar{});
+    eventBus().dispatch(Event::RefreshDressUpStar{raised.dressId});
 }
 
 static void onDressEnterGameRefresh(const Event::EnterGameEnd& entry) {

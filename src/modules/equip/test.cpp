@@ -208,6 +208,22 @@ TEST(Forge, AnotherPieceEndsTheRunAndTheHighestLevelHasNoNext) {
     EXPECT_FALSE(game.shows("bottom/info") || game.shows("attr/level/ext"));
 }
 
+TEST(Forge, ALateResultDoesntCountForAnotherPiece) {
+    ForgeGame game;
+    for (int piece : {1, 2}) game.setStrength(piece, 0);
+    game.give({{strengthStone, 60}});
+    game.open(EquipPage::strength);
+    game.choose(1);
+    game.server.switches.slow = 1;
+    game.tapOn("bottom/info/btnStrength", 0.1);
+    game.choose(2);
+    game.tapOn("bottom/info/btnAutoStrength", 0.6);
+    EXPECT_FALSE(static_cast<Control&>(game.hand.find(game.page + "mid/piece/model")).getChild("success"));
+    game.run(15);
+    EXPECT_EQ(game.worn(1).strength, 1);
+    EXPECT_EQ(game.worn(2).strength, 10);
+}
+
 TEST(Forge, TheActionOfAHoleDependsOnTheBag) {
     struct Case {
         int inlaid;

@@ -372,7 +372,15 @@ TEST_F(GrowthLines, ASkillIsRaisedWithPages) {
     open(TYPE_ZQ);
     tap(page + "leftPanel/skill/skill2/icon");
     EXPECT_EQ(game.text("MountSkillUI/skillComp/nextlevel/currSkillDesc"), "防御 +40");
-    tap("MountSkillUI/lvup");
+    game.server.switches.slow = 0.5;
+    tap("MountSkillUI/lvup", 0.1);
+    tap("MountSkillUI/lefticons/skillcon1");
+    game.server.switches.slow = 0;
+    auto flashes = [&](const char* slot) {
+        return static_cast<Control&>(game.hand.find("MountSkillUI/lefticons/" + std::string(slot))).getChild("success");
+    };
+    EXPECT_TRUE(flashes("skillcon2") && !flashes("skillcon1"));
+    tap("MountSkillUI/lefticons/skillcon2");
     EXPECT_EQ(game.text("MountSkillUI/lefticons/skillcon2/skilllevel"), "2级");
     EXPECT_EQ(lines[TYPE_ZQ].curPower, power + 100);
     EXPECT_FALSE(lines.checkSkillCanUp(TYPE_ZQ));  // only the highest skill counts, and it needs two pages

@@ -81,7 +81,7 @@ void CharDressUI::onShow() {
     });
     listen<Event::DressRefresh, Event::BagRefresh>(&CharDressUI::refreshView);
     listen<Event::DressOverviewRefresh>(&CharDressUI::showTips);
-    listen<Event::RefreshDressUpStar>(&CharDressUI::onStarWon);
+    listen(&CharDressUI::onStarWon);
     every(1, [this] { showTime(); });
 }
 
@@ -204,9 +204,9 @@ void CharDressUI::onUpgrade() {
     else say(textTooFewCopies);
 }
 
-void CharDressUI::onStarWon() {
-    createAutoreleaseEffect(*effectnode, starWonEffect, "diaozhatian");
+void CharDressUI::onStarWon(const Event::RefreshDressUpStar& won) {
     audioEngineManager().playEffect("ui_item_level_up");
+    if (won.dressId == previewId_) createAutoreleaseEffect(*effectnode, starWonEffect, "diaozhatian");
 }
 
 // ---- the collection

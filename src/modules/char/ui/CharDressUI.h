@@ -36,7 +36,7 @@ private:
     void showCost(const OwnedDress* owned);
     void onWear();
     void onUpgrade();
-    void onStarWon();
+    void onStarWon(const Event::RefreshDressUpStar& won);
 
     // ---- the collection
     void toggleTips();

@@ -41,7 +41,7 @@ void EquipStepUI::build() {
 
 void EquipStepUI::onShow() {
     beginWith(EquipInfo::getFirstCanStepIndex());
-    listen<Event::EquipStepCallbackEvent>(&EquipStepUI::onStepped);
+    listen(&EquipStepUI::onStepped);
 }
 
 // The piece's strength, stones and refining stay.
@@ -122,8 +122,9 @@ void EquipStepUI::showMaterials(const EquipStepRow& row) {
     }
 }
 
-void EquipStepUI::onStepped() {
+void EquipStepUI::onStepped(const Event::EquipStepCallbackEvent& done) {
     constexpr int effectStepped = 34202;
-    createAutoreleaseEffect(*mid, effectStepped)->setScale(2);
     audioEngineManager().playEffect(Sound::ITEM_LEVEL_UP);
+    bool isSelected = piece() && piece()->itemTId == done.equipTid;
+    if (isSelected) createAutoreleaseEffect(*mid, effectStepped)->setScale(2);
 }

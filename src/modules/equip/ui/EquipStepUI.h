@@ -23,7 +23,7 @@ private:
     void showMaterials(const EquipStepRow& row);
     void showSource();
     std::optional<BagUnit> nextPiece() const;
-    void onStepped();
+    void onStepped(const Event::EquipStepCallbackEvent& done);
 
     Child<Control> mid{this, "mid"}, equipCur{this, "mid/equipCur"}, equipNext{this, "mid/equipNext"};
     Child<DisplayObject> arrow{this, "mid/arrow"}, bestTips{this, "bottom/bestTips"};

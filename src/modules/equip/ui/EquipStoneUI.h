@@ -26,5 +26,5 @@ private:
         int pos, hole;
         bool replacesStone;
     };
-    std::optional<Request> request_;  // not answered yet
+    std::optional<Request> request_;  // the latest one; the next answer is shown for it
 };

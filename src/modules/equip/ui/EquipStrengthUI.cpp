@@ -153,7 +153,13 @@ void EquipStrengthUI::doStrength() {
     if (canPay && warnOfGold(run_.isOn() ? textGoldFromHere : textGoldEachTime)) {
         stopAutoStrength();
     } else if (cost.sufficient || autobuy->getSelected()) {
-        run_.send([this] { network().sendMsg(CS_PLAYER_EQUIP_STRENGTH{piece()->itemId, autobuy->getSelected()}); });
+        // Each answer counts as a refusal, also that of a success. This runs before the answer's event.
+        auto onAnswer = [page = WeakRef(this), pos = position()] {
+            if (page) page->triedPosition_ = pos;
+        };
+        run_.send([&] {
+            network().sendMsg(CS_PLAYER_EQUIP_STRENGTH{piece()->itemId, autobuy->getSelected()}, {}, onAnswer);
+        });
     } else {
         stopAutoStrength();
         pointForGuide();
@@ -184,10 +190,11 @@ void EquipStrengthUI::onRested() {
 
 void EquipStrengthUI::onResult(bool isSuccess) {
     constexpr int effectSuccess = 34004, effectFail = 34005, textRunOver = 50122001;
+    audioEngineManager().playEffect(isSuccess ? Sound::EQUIP_STRENGTH_SCUESS : Sound::EQUIP_STRENGTH_FAIL);
+    if (triedPosition_ != position()) return;  // the player has selected another piece meanwhile
     Control& model = *rowOf<PieceStand>(*stand).model;
     createAutoreleaseEffect(model, isSuccess ? effectSuccess : effectFail, isSuccess ? "success" : "fail");
     artWordScaleInEffect(model, isSuccess ? "strengthOK" : "strengthFail");
-    audioEngineManager().playEffect(isSuccess ? Sound::EQUIP_STRENGTH_SCUESS : Sound::EQUIP_STRENGTH_FAIL);
     pointForGuide();
     if (!run_.isOn()) return;
     GuideInterface::takeGuideStep(*btnStrength);

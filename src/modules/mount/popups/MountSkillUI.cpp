@@ -84,19 +84,13 @@ void MountSkillUI::onShow(MountType type, int slot) {
     listen(&MountSkillUI::onSkillUpdate);
     listen<Event::BagRefresh>(&MountSkillUI::showSkills);
     listen<Event::MountUIStepSet>([this](const Event::MountUIStepSet& event) {
-        if (event.funType == type_) refresh();
+        if (event.funType == type_) showSkills();
     });
-    refresh();
+    showSkills();
 }
 
 void MountSkillUI::onSkillUpdate(const Event::RoleSkillUpdate& update) {
-    constexpr int success = 34010;
-    if (MountInfo::skillLevelOf(update.skillID) == update.preLevel) return;
-    if (awaitsLevel_) {
-        createAutoreleaseEffect(slotNode(selectIdx_), success, "success");
-        audioEngineManager().playEffect(Sound::ITEM_LEVEL_UP);
-    }
-    refresh();
+    if (MountInfo::skillLevelOf(update.skillID) != update.preLevel) showSkills();
 }
 
 // ---- the skills
@@ -120,11 +114,6 @@ const SkillRow& MountSkillUI::variantOf(const SkillRow& skill) const {
 }
 
 int MountSkillUI::levelOf(const SkillRow& skill) const { return MountInfo::skillLevelOf(variantOf(skill).id); }
-
-void MountSkillUI::refresh() {
-    awaitsLevel_ = false;
-    showSkills();
-}
 
 void MountSkillUI::showSkills() {
     for (int number = 1; number <= MountDefine::SKILL_ICON_NUM; ++number) {
@@ -213,6 +202,10 @@ void MountSkillUI::showCost(const SkillUpRow& cost) {
 void MountSkillUI::onLevelupHandler() {
     const SkillRow* skill = skillAt(selectIdx_);
     if (!skill || levelOf(*skill) == 0) return closeUI();
-    awaitsLevel_ = true;
-    network().sendMsg(CS_PLAYER_SKILL_UP{skill->id});
+    network().sendMsg(CS_PLAYER_SKILL_UP{skill->id}, [screen = WeakRef(this), number = selectIdx_] {
+        constexpr int success = 34010;
+        if (!screen) return;
+        createAutoreleaseEffect(screen->slotNode(number), success, "success");
+        audioEngineManager().playEffect(Sound::ITEM_LEVEL_UP);
+    });
 }

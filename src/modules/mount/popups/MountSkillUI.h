@@ -30,7 +30,6 @@ private:
     const SkillRow& variantOf(const SkillRow& skill) const;
     int levelOf(const SkillRow& skill) const;
 
-    void refresh();
     void showSkills();
     void showSlot(Slot& slot, const SkillRow& skill);
     void selectSkillItem(int number);
@@ -52,6 +51,5 @@ private:
 
     MountType type_ = TYPE_ZQ;
     int selectIdx_ = 1;
-    bool awaitsLevel_ = false;  // a level was requested, and the server hasn't answered yet
     Ref<DisplayObject> buttonLight_;
 };
