@@ -181,7 +181,7 @@ Stereo renderEffect(const Effect& effect, int variant) try {
     std::uint32_t seed = std::uint32_t(variant);
     for (char letter : effect.name) seed = seed * 31 + std::uint8_t(letter);
     Dice dice(seed);
-    Stereo sound(samplesIn(6));
+    Stereo sound(samplesIn(9));  // the songs ring for more than 8 seconds; trim() removes the silence
     std::string text = effect.layers + " ";
     for (std::size_t from = 0; from < text.size();) {
         std::size_t to = text.find(" + ", from);

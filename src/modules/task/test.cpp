@@ -2,9 +2,11 @@
 #include "config/FirstChargeRow.h"
 #include "config/ItemRow.h"
 #include "config/SevenDaysRow.h"
+#include "config/SongRow.h"
 #include "config/WelfareRow.h"
 #include "core/SystemEvents.h"
 #include "core/base/UserAction.h"
+#include "core/managers/AudioEngineManager.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
 #include "core/utils/Lang.h"
@@ -28,6 +30,7 @@
 #include "modules/task/Task.h"
 #include "modules/task/TaskLogic.h"
 #include "modules/title/TitleServer.h"
+#include "platform/engine/Files.h"
 #include "protocol/ArenaProtocol.h"
 #include "protocol/EquipProtocol.h"
 #include "server/Deeds.h"
@@ -573,6 +576,17 @@ TEST(MainLine, AWonSongIsWrittenDownAndThenHummed) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::SongUI));
     EXPECT_TRUE(GuideInterface::isSomebodySpeaking());
     EXPECT_TRUE(game.until([] { return holdsNamed(mainScene(), "speech"); }, 15));
+}
+
+TEST(MainLine, MelodiesLastAsLongAsTheirSongs) {
+    TestClient client;
+    for (const SongRow& song : conf::song().rows()) {
+        if (song.sound.empty()) continue;
+        const std::string ogg = files().read(AudioEngineManager::getAudioFileUrl(song.sound).url);
+        std::int64_t samples = 0;  // the last page has their number
+        std::memcpy(&samples, ogg.data() + ogg.rfind("OggS") + 6, sizeof samples);
+        EXPECT_GE(float(samples) / 44100, song.seconds) << song.name;
+    }
 }
 
 TEST(MainLine, ASpeechHiddenByAWindowEndsWithItsQuest) {
