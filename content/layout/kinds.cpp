@@ -69,12 +69,12 @@ void paint(const Composed& composed, const Pictures& pictures, cairo_t* to) {
 
 void makePicture(const Composed& composed, const std::shared_ptr<const PictureBook>& book, Work& work) {
     for (const std::string& source : book->files()) work.watch(source);
-    bool large = composed.width > 700;  // the soft background of a window: one pixel per unit is enough
-    double scale = large ? 1 : 2;
+    constexpr float scale = 2;
+    constexpr int largest = 4096;  // a bar may be as wide as the window
     theme::Canvas canvas(composed.width + 2 * composed.bleed, composed.height + 2 * composed.bleed, scale);
     paint(composed, BookPictures(book, scale), canvas);
     PictureIndex index;
-    for (Sheet& sheet : makeSheets({{composed.name, canvas.image()}}, float(scale))) {
+    for (Sheet& sheet : makeSheets({{composed.name, canvas.image()}}, scale, largest)) {
         sheet.record.image = "ui/sheets/" + composed.name + ".png";
         work.write(sheet.record.image, png(sheet.image));
         index.sheets.push_back(std::move(sheet.record));
