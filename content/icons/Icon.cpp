@@ -174,7 +174,7 @@ Description read(std::string_view line) {
         if (word == "+") current = &result.phrases.emplace_back();
         else if (word == "on") current = &result.ground.emplace();
         else if (!current->shape) {
-            current->shape = result.ground ? findGround(word) : findShape(word);
+            current->shape = result.ground && current == &*result.ground ? findGround(word) : findShape(word);
             if (!current->shape) fail("no shape is called '" + word + "'");
         } else if (const Paint* paint = findPaint(word)) current->paints.push_back(*paint);
         else current->words.push_back(word);
@@ -220,7 +220,7 @@ void listVocabulary() {
             Painter trial(16, 0, {});
             s.draw(trial);
             std::printf("%-11.*s", int(s.name.size()), s.name.data());
-            for (const char* variant : trial.variants()) std::printf(" %s", variant);
+            for (std::string_view variant : trial.variants()) std::printf(" %.*s", int(variant.size()), variant.data());
             std::puts("");
         }
     };

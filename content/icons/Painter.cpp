@@ -47,6 +47,7 @@ void Painter::colors(std::string_view main, std::string_view trim, std::string_v
 }
 
 bool Painter::says(std::string_view word) {
+    offered.push_back(word);
     for (std::size_t i = 0; i < words.size(); ++i)
         if (words[i] == word) return used[i] = true;
     return false;
@@ -54,7 +55,6 @@ bool Painter::says(std::string_view word) {
 
 int Painter::choose(std::initializer_list<const char*> names) {
     const int fromSeed = int(vary(0, float(names.size()) - .001f));
-    offered.insert(offered.end(), names.begin(), names.end());
     int i = 0;
     for (const char* name : names) {
         if (says(name)) return i;

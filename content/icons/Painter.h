@@ -30,7 +30,7 @@ public:
     bool says(std::string_view word);
     float vary(float from, float to);
     std::string unknownWord() const;
-    const std::vector<const char*>& variants() const { return offered; }
+    const std::vector<std::string_view>& variants() const { return offered; }
 
     void turn(float degrees);
     void move(float x, float y);
@@ -75,7 +75,7 @@ private:
     unsigned seed, state;
     std::vector<std::string> words;
     std::vector<bool> used;
-    std::vector<const char*> offered;
+    std::vector<std::string_view> offered;
     std::vector<Paint> chosen;
     cairo_surface_t *layer, *behind, *mask;
     cairo_t *pen, *back, *stencil;

@@ -86,6 +86,8 @@ void beast(Painter& p) {
 void bird(Painter& p) {
     const int kind = p.choose({"phoenix", "crane"});
     p.colors(kind ? "ivory" : "vermilion", kind ? "ink" : "amber", "gold");
+    if (!kind) p.scale(.92f, .92f);
+    p.move(0, kind ? -7.f : -2.5f);  // leaves room for crest and tail
     auto plume = [&](float x, float y, float angle, float length, const Paint& paint, bool tipped) {
         p.push();
         p.move(x, y);

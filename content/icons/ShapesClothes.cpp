@@ -19,6 +19,7 @@ void scales(Painter& p, float left, float right, float top, float bottom, const 
 void helmet(Painter& p) {
     p.colors("steel", "gold", "vermilion");
     const int crest = p.choose({"plumed", "tasselled", "winged"});
+    if (crest == 1) p.move(0, 10);  // room for its tip
     if (crest == 0) {
         p.part({"M -3 -26 S -10 -42 2 -50 20 -50 30 -40 36 -24 S 26 -34 18 -34 10 -32 4 -24 Z"}, p.c, dome(9));
         p.line({"M 2 -32 S 8 -42 20 -42 M 0 -36 S 4 -46 16 -47"}, 1, p.c, .1f, .6f);
