@@ -41,7 +41,11 @@ class WatchedWork : public Work {
 public:
     WatchedWork(Files& files, JobRecord& record) : files(files), record(record) {}
 
-    std::string read(const std::string& file) override { return watch(file), files.read(file); }
+    std::string read(const std::string& file) override {
+        std::string bytes = files.readAnew(file);
+        watch(file);
+        return bytes;
+    }
     std::string readResult(const std::string& result) override { return watch("=" + result), files.readResult(result); }
     void watch(const std::string& name) override {
         for (const ReadRecord& known : record.reads)
@@ -255,11 +259,11 @@ private:
         ++(fresh ? outcome.kept : outcome.made);
         for (const std::string& note : record.notes) outcome.notes.push_back(note);
         next.jobs.push_back(std::move(record));
-        if (!fresh && std::chrono::steady_clock::now() - lastSave > std::chrono::seconds(3)) saveSoFar();
+        if (!fresh && std::chrono::steady_clock::now() - lastSave >= options.saveEvery) saveSoFar();
     }
 
     // Remembers the finished jobs, in case a long run is interrupted.
-    void saveSoFar() {
+    void saveSoFar() try {
         Memory all = next;
         std::set<std::string> done;
         for (const JobRecord& job : next.jobs) done.insert(job.kind + "\n" + job.name);
@@ -267,6 +271,7 @@ private:
             if (!done.contains(name)) all.jobs.push_back(job);
         store.write(memoryName, packed(all));
         lastSave = std::chrono::steady_clock::now();
+    } catch (const Error&) {  // run() reports it, because of writeError
     }
 
     bool isFresh(const JobRecord& record) {

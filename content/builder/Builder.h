@@ -4,6 +4,7 @@
 
 #include "content/builder/Kind.h"
 
+#include <chrono>
 #include <cstdint>
 #include <filesystem>
 #include <functional>
@@ -18,6 +19,7 @@ struct BuildOptions {
     std::filesystem::path shelf;                       // cache of results for all worktrees; "": none
     std::map<std::string, std::string> code;           // digests of the program's own sources, by path
     int threads = 0;                                   // 0: one for each core
+    std::chrono::seconds saveEvery{3};                 // how often a run remembers what it has made so far
     std::function<void(int ended, int all)> progress;  // called after each plan or job
 };
 

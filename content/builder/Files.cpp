@@ -12,6 +12,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
+// The size and time of larger files, such as fonts, identify them well enough.
+constexpr std::uintmax_t maxDigested = 4'000'000;
+
 std::optional<std::string> bytesOf(const fs::path& path) {
     std::ifstream file(path, std::ios::binary | std::ios::ate);
     if (!file || fs::is_directory(path)) return std::nullopt;
@@ -43,6 +46,16 @@ std::string Files::read(const std::string& file) const {
     auto bytes = bytesOf(options.root / file);
     if (!bytes) throw SourceError(file, 0, "cannot be read");
     return std::move(*bytes);
+}
+
+std::string Files::readAnew(const std::string& file) {
+    std::string bytes = read(file);
+    if (bytes.size() <= maxDigested) {
+        std::uint64_t now = digest(bytes);
+        std::lock_guard lock(mutex);
+        digests[file] = now;
+    }
+    return bytes;
 }
 
 std::string Files::readResult(const std::string& result) const {
@@ -89,7 +102,7 @@ std::optional<std::uint64_t> Files::digestOf(const std::string& name) {
     std::error_code error;
     std::uintmax_t size = fs::file_size(path, error);
     std::uint64_t result = 0;
-    if (!error && size > 4'000'000) {  // a font: its size and time identify it well enough
+    if (!error && size > maxDigested) {
         result = digest(std::to_string(size) + " " +
                         std::to_string(fs::last_write_time(path, error).time_since_epoch().count()));
     } else if (auto bytes = bytesOf(path)) {

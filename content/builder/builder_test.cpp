@@ -142,23 +142,46 @@ TEST(ContentBuilder, WorktreesShareResultsOfTheSameSourcesAndCode) {
 }
 
 TEST(ContentBuilder, StopsAtOnceIfNothingCanBeWritten) {
-    Folder folder;
-    folder.write("full", "a file where the package should be");
-    int runs = 0;
-    auto plan = [&](Project&) {
-        auto write = [&](Work& work) { ++runs, work.write("x", "x"); };
-        return std::vector<Job>{{.name = "a", .work = write}, {.name = "b", .work = write}};
+    struct Case {
+        std::string inTheWay, reason;
     };
-    BuildOptions options{
-        .root = folder.path, .package = folder.path / "full", .parts = folder.path / "parts", .threads = 1};
-    std::string reason;
-    try {
-        build({{.name = "k", .plan = plan}}, options);
-    } catch (const std::exception& error) {
-        reason = error.what();
+    for (const Case& c : {Case{"out", "Not a directory"}, Case{"parts/memory/x", "Is a directory"}}) {
+        Folder folder;
+        folder.write(c.inTheWay, "");
+        int runs = 0;
+        auto plan = [&](Project&) {
+            auto write = [&](Work& work) { ++runs, work.write("x", "x"); };
+            return std::vector<Job>{{.name = "a", .work = write}, {.name = "b", .work = write}};
+        };
+        BuildOptions options{.root = folder.path,
+                             .package = folder.path / "out",
+                             .parts = folder.path / "parts",
+                             .threads = 1,
+                             .saveEvery = {}};
+        std::string reason;
+        try {
+            build({{.name = "k", .plan = plan}}, options);
+        } catch (const std::exception& error) {
+            reason = error.what();
+        }
+        EXPECT_EQ(reason, (folder.path / "out").string() + " can't be written: " + c.reason);
+        EXPECT_EQ(runs, 1);
     }
-    EXPECT_EQ(reason, (folder.path / "full").string() + " can't be written: Not a directory");
-    EXPECT_EQ(runs, 1);
+}
+
+TEST(ContentBuilder, MakesAgainWhatUsedASourceSavedDuringTheRun) {
+    Folder folder;
+    auto plan = [&](Project&) {
+        auto copyThenEdit = [&](Work& work) { work.write("a", work.read("source")), folder.write("source", "edited"); };
+        auto copy = [](Work& work) { work.write("b", work.read("source")); };
+        return std::vector<Job>{{.name = "a", .work = copyThenEdit}, {.name = "b", .work = copy}};
+    };
+    for (int run = 0; run < 2; ++run) {
+        folder.write("source", "first");  // the second time, this undoes the edit
+        build({{.name = "k", .plan = plan}},
+              {.root = folder.path, .package = folder.path / "out", .parts = folder.path / "parts", .threads = 1});
+    }
+    EXPECT_EQ(folder.read("out/b"), "first");
 }
 
 TEST(ContentBuilder, RefusesClashingAndInvalidResultNames) {
