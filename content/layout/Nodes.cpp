@@ -82,7 +82,8 @@ private:
         if (auto down = box.looks.find("down"); down != box.looks.end()) {  // a chosen tab lights its caption
             StateSkin chosen = node.states.front();
             node.states.front().status = "normal", chosen.status = "down";
-            chosen.color = colorOf(context.vocabulary.color(down->second));
+            if (std::string code = context.vocabulary.color(down->second); !code.empty()) chosen.color = colorOf(code);
+            else context.complaints.add(box.place, "there is no colour called " + down->second);
             node.states.push_back(std::move(chosen));
         }
     }

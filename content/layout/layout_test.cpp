@@ -167,6 +167,7 @@ TEST_F(LayoutTest, ErrorsNameTheLineAndTheFault) {
              {head + "  row shiny\n", "a.layout:2: what does \"shiny\" mean?"},
              {head + "  stack gap=wide\n", "a.layout:2: a number was expected, not \"wide\""},
              {head + "  image panle\n", "a.layout:2: there is no picture called panle"},
+             {head + "  label \"x\" down=tabonn\n", "a.layout:2: there is no colour called tabonn"},
              {head + "  label \"open\n", "a.layout:2: a quote is not closed"},
              {head + "  label \"天地玄黄宇宙洪荒\" 100x\n",
               "a.layout:2: the text \"天地玄黄宇宙洪荒\" needs 160, there is room for 100"},

@@ -196,7 +196,12 @@ PictureBook::Source PictureBook::source(const std::string& name) const {
 
 std::string PictureBook::fingerprint(const std::string& name) const {
     auto [line, painted] = source(name);
-    return painted + " " + line.written() + (line.recipe == "round" ? fingerprint(targetOf(line, painted)) : "");
+    std::string all = painted + " " + line.written();
+    if (line.recipe == "round") {
+        Source target = source(targetOf(line, painted));  // paint() refuses one that is round, too
+        all += target.name + " " + target.line.written();
+    }
+    return all;
 }
 
 theme::Sprite PictureBook::paint(const std::string& name, double scale) const {

@@ -28,7 +28,7 @@ using Mentions = std::map<std::string, std::vector<std::string>>;
 
 std::string settingsOf(const PictureBook& book, const Names& names) {
     std::string all;
-    for (const std::string& name : names) all += book.fingerprint(name) + "\n";
+    for (const std::string& name : names) all += name + " " + book.fingerprint(name) + "\n";
     return all;
 }
 

@@ -1,6 +1,10 @@
+#include "content/builder/Builder.h"
 #include "content/pictures/Names.h"
 #include "platform/base/PackageFile.h"
+#include "platform/engine/Files.h"
+#include "platform/formats/Pictures.h"
 #include "platform/formats/Tables.h"
+#include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -27,7 +31,7 @@ std::string errorOf(const std::string& text) {
     project.all["a.pictures"] = text;
     try {
         PictureBook book(project);
-        for (const PictureLine& line : book.lines()) book.paint(line.name, 0.25);
+        for (const PictureLine& line : book.lines()) book.fingerprint(line.name), book.paint(line.name, 0.25);
         book.checkRules();
     } catch (const SourceError& error) {
         return error.what();
@@ -49,6 +53,8 @@ TEST(ContentPictures, ErrorsNameTheLine) {
         << "a rule that nobody needs yet";
     EXPECT_EQ(errorOf("a like b"), "a.pictures:1: no picture is called b");
     EXPECT_EQ(errorOf("a like b\nb like a"), "a.pictures:1: a is like itself");
+    EXPECT_EQ(errorOf("a round b\nb round a"), "a.pictures:1: b is round already");
+    EXPECT_EQ(errorOf("a = gift on round + sword"), "");
     EXPECT_EQ(errorOf("a check 30 30\n\na check 30 30"), "a.pictures:3: a has a source already: a.pictures:1");
     EXPECT_EQ(errorOf("sb_a_4,4,4,4,1,1 tooltip 60 60"), "a.pictures:1: sb_a_4,4,4,4,1,1 leaves no room for 'tooltip'");
 }
@@ -74,4 +80,17 @@ TEST(ContentPictures, FindsTheNamesInCodeAndLayouts) {
     EXPECT_FALSE(book.isPlaceholder("qk.btn.close"));
     EXPECT_TRUE(book.isPlaceholder("qk.img.rde"));
     EXPECT_EQ(book.find("skill12"), nullptr);
+}
+
+TEST(ContentPictures, ARenamedPictureIsWrittenAnew) {
+    TempFolder folder;
+    Kind pictures = *std::ranges::find(allKinds(), "pictures", &Kind::name);
+    pictures.after = {};
+    std::filesystem::create_directory(folder / "content");
+    for (const std::string name : {"b", "c"}) {
+        engine::writeFile(folder / "content/a.pictures", "a check 30 30\n" + name + " like a");
+        build({pictures}, {.root = folder.path, .package = folder / "out", .parts = folder / "parts"});
+        auto index = unpacked<PictureIndex>(engine::readFile(folder / "parts/sheets/a"), "a");
+        EXPECT_EQ(index.sheets.at(0).frames.at(1).name, name);
+    }
 }
