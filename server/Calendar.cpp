@@ -75,6 +75,10 @@ int dayNumberSince(const Game& game, std::int64_t time) {
     return int(Time::dayNumber({game.now()}) - Time::dayNumber({time})) + 1;
 }
 
+int daysSince(const Game& game, std::int64_t dayStart) {
+    return dayNumberSince(game, dayStart + secondsOfDay / 2) - 1;  // noon is on the same date in most other zones
+}
+
 std::int64_t Game::openTime() { return world<Opening>().time; }
 int Game::openDay() { return dayNumberSince(*this, openTime()); }
 int Game::today() { return world<Opening>().daysBefore + openDay(); }

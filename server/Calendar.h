@@ -10,5 +10,7 @@ void noteMerge(Game&);                               // notes today as the day o
 int mergeDay(Game&);                                 // days since the merging, counted from 1; 0: never merged
 int activityDay(Game&);                              // like openDay(), but counted from the merging if there was one
 int dayNumberSince(const Game&, std::int64_t time);  // in calendar days; the day of `time` counts as 1
+// Days since a saved dayStart(), 0 for today. The player may have moved to another time zone since then.
+int daysSince(const Game&, std::int64_t dayStart);
 
 }

@@ -1,5 +1,7 @@
+#include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/dress/DressServer.h"
+#include "modules/mount/MountServer.h"
 #include "modules/operateActivity/OperateActivityServer.h"
 #include "modules/title/TitleServer.h"
 #include "protocol/DressProtocol.h"
@@ -197,13 +199,15 @@ TEST(ServerTimetable, KeepsToTheClocksOfEachZone) {
     tzset();
 }
 
-TEST(ServerTimetable, TodaysRechargeCountsInTheNextZone) {
+TEST(ServerTimetable, ADayGoesOnInTheNextZone) {
+    constexpr int textRace = 50147009;
     TempFolder folder;
-    for (const char* zone : {"<+08>-8", "<+09>-9"}) {
+    for (auto [zone, onDay] :
+         {std::pair("<+08>-8", 0), {"<+09>-9", 0}, {"<+01>-1", 0}, {"<+09>-9", 1}, {"<+01>-1", 2}}) {
         setenv("TZ", zone, 1);
         tzset();
         Client client({.content = contentFolder(), .userFolder = folder.path});
-        Game game(folder / "players.db", [] { return aWednesdayMorning; });
+        Game game(folder / "players.db", [onDay] { return aWednesdayMorning + onDay * day; });
         game.pass(0);
         Player* known = game.find("青莲");
         Player& player = known ? *known : *game.create(game.store.account("a"), "青莲", SEX_MAN, 60);
@@ -211,10 +215,16 @@ TEST(ServerTimetable, TodaysRechargeCountsInTheNextZone) {
         game.enter(*peer.session, player);
         if (!known) {
             game.command("recharge 60");
-            continue;
+            for (MountType line : {TYPE_ZQ, TYPE_XY}) setLineStep(player, line, 45);
         }
-        EXPECT_EQ(player.data.dayCharge, 60) << zone;
-        EXPECT_EQ(peer.next<SC_CHARGE_AWARD_INFO>().value().charge_num, 60) << zone;
+        if (known && onDay == 0) {
+            EXPECT_EQ(player.data.dayCharge, 60) << zone;
+            EXPECT_EQ(peer.next<SC_CHARGE_AWARD_INFO>().value().charge_num, 60) << zone;
+        }
+        bool isPaid = peer.ask<SC_KAIFU_RANK_AWARD>(CS_KAIFU_RANK_AWARD{}).has_value();
+        EXPECT_EQ(isPaid, !known || onDay == 1) << zone << " on day " << onDay;
+        std::vector<MailVo> mails = peer.ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
+        EXPECT_EQ(std::ranges::count(mails, lang(textRace), &MailVo::title), onDay) << zone << " on day " << onDay;
     }
     unsetenv("TZ");
     tzset();

@@ -22,19 +22,20 @@ static Awards awardsOfPack(const Player& player, int openDay, int pack) {
 }
 
 // Mails what the pack held on the day of the order.
-static void mailPack(Player& player, std::int64_t time, int pack) {
-    int openDay = player.game.openDay() + 1 - dayNumberSince(player.game, time);
-    sendMail(player, lang(textMail), lang(textMailBody), awardsOfPack(player, openDay, pack));
+static void mailPack(Player& player, int daysAgo, int pack) {
+    Awards held = awardsOfPack(player, player.game.openDay() - daysAgo, pack);
+    sendMail(player, lang(textMail), lang(textMailBody), held);
 }
 
 // Each new day has three new packs. Earlier packs that were paid for and not claimed are mailed.
 static std::vector<CashGiftState>& packStatesOf(Player& player) {
     CashGifts& gifts = player.get<CashGifts>();
-    std::int64_t today = player.game.dayStart(), before = std::exchange(gifts.day, today);
-    if (before == today) return gifts.states;
+    int daysAgo = daysSince(player.game, gifts.day);
+    if (daysAgo == 0) return gifts.states;
+    gifts.day = player.game.dayStart();
     std::vector<CashGiftState> old = std::exchange(gifts.states, std::vector<CashGiftState>(CashGiftRow::packs));
     for (std::size_t i = 0; i < old.size(); ++i) {
-        if (old[i] == CashGiftState::bought) mailPack(player, before, int(i) + 1);
+        if (old[i] == CashGiftState::bought) mailPack(player, daysAgo, int(i) + 1);
     }
     return gifts.states;
 }
@@ -63,7 +64,7 @@ template <int pack> static bool maySellPack(Player& player) {
 template <int pack> static void deliverPack(Player& player, std::int64_t orderedAt) {
     bool isOfToday = orderedAt >= player.game.dayStart();
     if (isOfToday && maySellPack<pack>(player)) packStatesOf(player)[pack - 1] = CashGiftState::bought;
-    else mailPack(player, orderedAt, pack);
+    else mailPack(player, dayNumberSince(player.game, orderedAt) - 1, pack);
     tellPacks(player);
 }
 

@@ -43,14 +43,13 @@ static Awards secondDailyGift(const Player& player, int openDay) {
 // Gifts that were earned on an earlier day and not claimed are mailed.
 static ChargeGifts& giftsOf(Player& player) {
     ChargeGifts& gifts = player.get<ChargeGifts>();
-    std::int64_t today = player.game.dayStart();
-    if (std::abs(today - gifts.day) < secondsOfDay / 2) return gifts;  // the same day, perhaps in another time zone
-    int openDay = player.game.openDay() + 1 - dayNumberSince(player.game, gifts.day);
+    int daysAgo = daysSince(player.game, gifts.day), openDay = player.game.openDay() - daysAgo;
+    if (daysAgo == 0) return gifts;
     Awards left;
     if (gifts.canTakeFirst()) left = firstDailyGift(player, openDay);
     if (gifts.canTakeSecond()) std::ranges::copy(secondDailyGift(player, openDay), std::back_inserter(left));
     mailWhatIsLeft(player, textMail, textMailBody, left);
-    gifts.day = today;
+    gifts.day = player.game.dayStart();
     gifts.paid = 0;
     gifts.isFirstTaken = gifts.isSecondTaken = false;
     return gifts;

@@ -5,6 +5,7 @@
 #include "modules/recharge/RechargeServer.h"
 #include "protocol/MonthCardProtocol.h"
 #include "server/Awards.h"
+#include "server/Calendar.h"
 
 namespace server {
 
@@ -30,7 +31,7 @@ static int daysLeft(Player& player) {
     return int(std::max<std::int64_t>(0, (left + secondsOfDay / 2) / secondsOfDay));
 }
 
-static bool isTaken(Player& player) { return player.get<MonthCard>().taken >= player.game.dayStart(); }
+static bool isTaken(Player& player) { return daysSince(player.game, player.get<MonthCard>().taken) <= 0; }
 
 // Every day of the card is paid for, so unclaimed awards are mailed, also for days without a login.
 static void mailForgottenDays(Player& player) {
@@ -52,7 +53,7 @@ static void tellCard(Player& player) {
     SC_MONTH_CARD_INFO info{.reward_status = MONTH_STATE_BUY, .remain_day = left};
     if (left > 0) {
         info.reward_status = isTaken(player) ? MONTH_STATE_GOT : MONTH_STATE_GET;
-        info.now_day = int((player.game.dayStart() - player.get<MonthCard>().begin) / secondsOfDay) + 1;
+        info.now_day = daysSince(player.game, player.get<MonthCard>().begin) + 1;
     }
     player.send(info);
 }

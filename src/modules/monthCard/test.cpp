@@ -1,4 +1,5 @@
 #include "config/AwardRow.h"
+#include "modules/cashGift/CashGift.h"
 #include "modules/master/Bag.h"
 #include "modules/monthCard/MonthCard.h"
 #include "modules/recharge/PayingGame.h"
@@ -84,6 +85,28 @@ TEST(MonthCard, ACardBoughtWhileTheClockWasAheadPaysItsOtherDays) {
     game.server.skip(secondsOfDay);
     game.run(0.2);
     EXPECT_EQ(card().state, MONTH_STATE_GET);
+}
+
+TEST(MonthCard, NeitherItNorTheDaysPackPaysTwiceADayInAnotherZone) {
+    PayingGame game;
+    Recharge::requestGoodsList();
+    game.run(0.2);
+    const RechargeInfo& shop = moduleInfo<RechargeInfo>();
+    Recharge::buyGoods(shop.monthCardList.begin()->second);
+    game.pay();
+    game.waitFor([] { return card().state == MONTH_STATE_GET; });
+    network().sendMsg(CS_GET_MONTH_CARD_AWARD{});
+    game.run(1);
+    auto stateOfPack = [] { return moduleInfo<CashGiftInfo>().getStateByType(1); };
+    Recharge::buyGoods(shop.cashList.begin()->second);
+    game.pay();
+    game.waitFor([&] { return stateOfPack() == CashGiftState::bought; });
+    for (int zone : {1, 9}) {  // hours ahead of UTC; it is 10:00 in zone 8
+        game.client.clock.setManual(game.client.clock.wallTime(), zone * 3600);
+        game.run(1);  // the server looks at its day again, as after a restart
+        EXPECT_EQ(card().state, MONTH_STATE_GOT) << zone;
+        EXPECT_EQ(stateOfPack(), CashGiftState::bought) << zone;
+    }
 }
 
 TEST(MonthCard, TheCardsLastDayIsNotTakenForNoCard) {

@@ -77,7 +77,7 @@ static void payFirstGuild(Game& game, std::int64_t start, int award, int textAct
 
 static void followHunt(Game& game, std::int64_t& running, std::int64_t start, int award, int textActivity) {
     std::int64_t before = std::exchange(running, start);
-    bool isOver = before != 0 && before != start && dayNumberSince(game, before) > openingWeek;
+    bool isOver = before != 0 && before != start && daysSince(game, before) >= openingWeek;
     if (isOver) payFirstGuild(game, before, award, textActivity);
 }
 

@@ -7,7 +7,7 @@ namespace server {
 
 // Mails what the player had earned when he was last online, and hasn't claimed.
 static void closeDay(Player& player, WeekClaims& claims) {
-    int daysAgo = dayNumberSince(player.game, claims.day) - 1, today = activityDay(player.game);
+    int daysAgo = daysSince(player.game, claims.day), today = activityDay(player.game);
     int day = today - daysAgo, end = today;
     if (daysAgo >= player.game.openDay()) {  // the server has opened anew since: before, it ran on its first day only
         day = 1, end = 2;
@@ -29,10 +29,9 @@ WeekClaims& claimsOf(Player& player) {
         claims.targets.clear();
         claims.kills.clear();
     }
-    std::int64_t today = player.game.dayStart();
-    if (claims.day == today) return claims;
+    if (daysSince(player.game, claims.day) == 0) return claims;
     if (claims.day > 0) closeDay(player, claims);
-    claims.day = today;
+    claims.day = player.game.dayStart();
     claims.paid = 0;
     claims.isRaceAwardTaken = false;
     claims.people.clear();

@@ -4,6 +4,7 @@
 #include "modules/vip/VipServer.h"
 #include "platform/base/Json.h"
 #include "protocol/RechargeProtocol.h"
+#include "server/Calendar.h"
 #include "server/Deeds.h"
 #include "server/Web.h"
 
@@ -77,9 +78,9 @@ struct RechargeRecord {
 
 // Resets the day's payments at midnight, or at the first login after it.
 static void startDay(Player& player) {
-    std::int64_t today = player.game.dayStart(), &day = player.get<RechargeRecord>().day;
-    if (std::abs(today - day) < secondsOfDay / 2) return;  // the same day, perhaps in another time zone
-    day = today;
+    std::int64_t& day = player.get<RechargeRecord>().day;
+    if (daysSince(player.game, day) == 0) return;
+    day = player.game.dayStart();
     player.set(UPDATE_PAY_TODAY, 0);
 }
 
