@@ -92,12 +92,18 @@ TEST_F(ServerCalendar, AClockThatWasAheadOnceLeavesNoWaitAndTakesNothing) {
     peer->ask<SC_MINING_INFO>(CS_MINING_INFO{});
     game->command("recharge 60");
     game->command("buff 1110301");
+    giveTitle(*game->find("青莲"), 1813001);
+    giveDress(*game->find("青莲"), 21010004, 1, true);
     peer->ask<SC_CHARGE_AWARD_INFO>(CS_GET_CHARGE_AWARD{});
 
     start(2);
     enter();
     EXPECT_LE(buffsOf(*game->find("青莲")).at(0).activeTime - game->now(), 30 * day);
     EXPECT_EQ(peer->next<SC_MONTH_AWARD_INFO>().value().totalDay, 2);
+    auto titles = peer->ask<SC_PLAYER_TITLE_DATA>(CS_PLAYER_TITLE_DATA{}).value().owned;
+    EXPECT_LE(std::ranges::max(titles, {}, &OwnedTitle::endTime).endTime - game->now(), 100 * day);
+    auto costumes = peer->ask<SC_DRESS_INFO>(CS_DRESS_INFO{}).value().list;
+    EXPECT_LE(std::ranges::max(costumes, {}, &OwnedDress::endTime).endTime - game->now(), 300 * day);
     game->command("stamina 5");
     std::int64_t stamina = peer->next<SC_MULTIDUP_STAMINA_INFO>().value().stamina.refreshStaminaTime.seconds;
     EXPECT_LE(stamina - game->now(), 3600);

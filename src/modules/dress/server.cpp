@@ -17,6 +17,7 @@
 namespace server {
 
 constexpr int textNotOwned = 70163, textTooFewCopies = 100923, textNoMoreStars = 50119001;
+constexpr std::int64_t longestSum = 300 * secondsOfDay;  // of items that prolong a costume by three days each
 
 static int plainDressOf(const Player& player) { return player.data.sex == SEX_MAN ? 21010001 : 21010010; }
 
@@ -31,6 +32,9 @@ struct Wardrobe {
     WornBefore wornBefore;
     void begin(Player& player) { owned = {newDress(plainDressOf(player))}; }
     RECORD(owned, wornBefore)
+    void limitWaits(const WaitLimit& limit) {
+        for (OwnedDress& dress : owned) limit(dress.endTime, longestSum);
+    }
 
     OwnedDress* find(int dressId) {
         auto found = std::ranges::find(owned, dressId, &OwnedDress::dressId);

@@ -15,12 +15,16 @@
 namespace server {
 
 constexpr int textNotHis = 50158001, textHasItForGood = 50158002;
+constexpr std::int64_t longestSum = 100 * secondsOfDay;  // of scrolls that prolong a title by a day each
 
 struct Titles {
     std::vector<int> worn;
     std::vector<OwnedTitle> owned;
     WornBefore wornBefore;
     RECORD(worn, owned, wornBefore)
+    void limitWaits(const WaitLimit& limit) {
+        for (OwnedTitle& title : owned) limit(title.endTime, longestSum);
+    }
 
     OwnedTitle* find(int titleId) {
         auto found = std::ranges::find(owned, titleId, &OwnedTitle::titleId);
