@@ -29,8 +29,8 @@ LineState* MountInfo::find(int kind) { return MountDefine::findKind(kind) ? &(*t
 
 static void setBlessing(LineState& line, int lucky, std::int64_t expiresAt, const LineAttributes& gives) {
     line.lucky = lucky;
-    line.time = expiresAt > 0 ? expiresAt - gameClock().getServerTime().seconds : 0;
-    line.checkTime = line.time;
+    line.expiresAt = expiresAt;
+    line.checkTime = expiresAt > 0 ? expiresAt - gameClock().getServerTime().seconds : 0;
     line.tempPro = gives;
 }
 

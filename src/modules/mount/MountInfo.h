@@ -12,8 +12,8 @@ struct LineAdvertisementRow;
 struct LineState {
     int step = 1;   // 0: no SC_ADVANCED_INFO has come since the login
     int lucky = 0;  // the blessing at this step
-    // Seconds until the blessing expires; 0: never. `time` stays as it was received, `checkTime` counts down.
-    std::int64_t time = 0, checkTime = 0;
+    // The server's time when the blessing expires, and the seconds until then at the latest look; 0: never.
+    std::int64_t expiresAt = 0, checkTime = 0;
     int figure = 0;                        // 0: the line isn't active yet
     int usezz_times = 0, usecz_times = 0;  // aptitude and growth pills
     std::int64_t curPower = 0, nextPower = 0;

@@ -107,12 +107,15 @@ static void warnOf(const MountKind& kind) {
     }});
 }
 
+// By the clock, as timers stand still while the computer sleeps.
 static void checkLuckyTimeFun() {
     constexpr int paramWarningTime = 158;
     for (const MountKind& kind : MountDefine::TAB_LIST) {
-        std::int64_t& left = moduleInfo<MountInfo>()[kind.sType].checkTime;
-        if (left <= 0 || !hasExpiringBlessing(kind)) continue;
-        if (left-- == conf::systemParam(paramWarningTime)) warnOf(kind);
+        LineState& line = moduleInfo<MountInfo>()[kind.sType];
+        if (line.checkTime <= 0 || !hasExpiringBlessing(kind)) continue;
+        std::int64_t left = line.expiresAt - gameClock().getServerTime().seconds;
+        std::int64_t before = std::exchange(line.checkTime, left), mark = conf::systemParam(paramWarningTime);
+        if (left < mark && mark <= before) warnOf(kind);
     }
 }
 

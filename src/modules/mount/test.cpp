@@ -412,7 +412,7 @@ TEST_F(GrowthLines, WarnsBeforeABlessingExpires) {
 
     // The wings' blessing expires soon, and the mount's later: the warning is for the wings.
     game.receive(SC_ADVANCED_INFO{.funType = TYPE_XY, .step = 13, .lucky = 10, .time = game.server.now() + 1802});
-    lines[TYPE_ZQ] = {.step = 13, .lucky = 10, .checkTime = 9000};
+    game.receive(SC_ADVANCED_STEP{TYPE_ZQ, 13, 10, game.server.now() + 9000, {}});
     uiManager().openUI(Screen::ShopUI, "");  // the warning waits until the shop is closed
     game.run(3.1);
     EXPECT_FALSE(isOpen("MountLuckTipsUI"));
@@ -425,8 +425,18 @@ TEST_F(GrowthLines, WarnsBeforeABlessingExpires) {
     EXPECT_LT(master().attributes().attack, attack);
 }
 
+TEST_F(GrowthLines, WarnsOfABlessingThatHasNearlyExpiredWhileTheComputerSlept) {
+    setStep(TYPE_XY, 13);
+    game.receive(SC_ADVANCED_STEP{TYPE_XY, 13, 20, game.server.now() + 5400, {}});
+    game.run(1.1);
+    game.client.clock.advance(4500);
+    game.run(1.1);
+    EXPECT_THAT(game.text("MountLuckTipsUI/timeGroup/luckNotice"), testing::HasSubstr("00:14:5"));
+}
+
 TEST_F(GrowthLines, WarnsOfTwoBlessingsAfterAWindowCloses) {
-    for (MountType line : {TYPE_ZQ, TYPE_XY}) lines[line] = {.step = 13, .lucky = 10, .checkTime = 1802};
+    for (MountType line : {TYPE_ZQ, TYPE_XY})
+        game.receive(SC_ADVANCED_STEP{line, 13, 10, game.server.now() + 1802, {}});
     uiManager().openUI(Screen::ShopUI, "");
     game.run(3.1);
     game.hand.run("key back; wait 1");

@@ -18,12 +18,9 @@ void MountLuckTipsUI::onShow(const LuckWarning& warning) {
     const StepRow* row = info.currentRow(warning.funStr);
     title->setString(MountLogic::getStrByType(warning.funStr) + lang(texts::notice));
     showBlessing(info[warning.funStr].lucky, row ? row->prob_lucky : 0);
-    secondsLeft_ = info[warning.funStr].checkTime;
+    expiresAt_ = info[warning.funStr].expiresAt;
     showTimeLeft();
-    every(1, [this] {
-        --secondsLeft_;
-        showTimeLeft();
-    });
+    every(1, [this] { showTimeLeft(); });
 
     yes->onClick = [this, line = warning.funStr] {
         closeUI();
@@ -41,8 +38,9 @@ void MountLuckTipsUI::leave() {
 
 void MountLuckTipsUI::showTimeLeft() {
     constexpr int textClearedIn = 515, textCleared = 69810;
-    if (secondsLeft_ <= 0) return luckNotice->setString(lang(textCleared));
-    luckNotice->setString(lang(textClearedIn) + rt::color({255, 0, 0}, Time::getHMSByTime(double(secondsLeft_))));
+    std::int64_t left = expiresAt_ - gameClock().getServerTime().seconds;
+    if (left <= 0) return luckNotice->setString(lang(textCleared));
+    luckNotice->setString(lang(textClearedIn) + rt::color({255, 0, 0}, Time::getHMSByTime(double(left))));
 }
 
 // The bar exaggerates: 30 percent of the blessing fill half of the bar, the whole blessing fills 80 percent.

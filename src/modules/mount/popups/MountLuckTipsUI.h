@@ -26,6 +26,6 @@ private:
     Child<Control> marker{this, "timeGroup/progressnode/expRightTop"};
     Child<Button> yes{this, "yes"}, no{this, "no"}, close{this, "close"};
 
-    std::int64_t secondsLeft_ = 0;
-    Call<void()> onLeave_;  // closes the window that the player wanted to close
+    std::int64_t expiresAt_ = 0;  // as in LineState
+    Call<void()> onLeave_;        // closes the window that the player wanted to close
 };
