@@ -22,7 +22,7 @@ constexpr int textHasGuild = 50132001, textNameIsTaken = 50132002, textNotThisNa
 // ---- founding
 
 static bool isValidGuildName(const std::string& name) {
-    auto isAscii = [](unsigned char letter) { return letter < 0x80; };
+    auto isAscii = [](unsigned char letter) { return letter < 0x80 && std::isalnum(letter); };
     return isValidName(name) && utf8::count(name) <= std::size_t(GuildDefine::MAX_LETTERS_OF_NAME) &&
            std::ranges::count_if(name, isAscii) <= GuildDefine::MAX_ASCII_OF_NAME &&
            !sensitiveFilter().hasSensitiveWord(name);

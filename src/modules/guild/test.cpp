@@ -93,12 +93,13 @@ TEST(Guild, FromFoundingToLeaving) {
         dynamic_cast<EditBox&>(game.hand.find("GuildCreateUI/inputEditBox")).setText("");
     }
     game.hand.tap("GuildCreateUI/inputEditBox");
-    game.hand.type("听潮阁");
+    game.hand.type("A B C阁");  // at most three letters and digits; spaces don't count
     game.hand.tap("GuildCreateUI/create");
     network().sendMsg(CS_CREATE_GUILD{"听潮", CS_CREATE_GUILD::YB});  // a second tap, before the answer
     game.run(0.5);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::GuildFrameUI));
     EXPECT_EQ(game.player.data.gold, gold - 50);
+    EXPECT_EQ(server::guildOf(game.player)->name, "A B C阁");
     EXPECT_EQ(server::guildOf(game.player)->level, 2);
     uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::MEMBER);
     game.hand.tap(members + "manage");
