@@ -1,6 +1,8 @@
 #include "server/TownPlay.h"
 
+#include "config/ActivityRow.h"
 #include "config/SkillRow.h"
+#include "core/utils/SharedTexts.h"
 #include "qkgame/define/BattleDefine.h"
 #include "server/World.h"
 
@@ -16,6 +18,16 @@ static Place& capital(Game& game) { return world(game).place(game, BattleDefine:
 Spot TownPlay::townSpot(Vec2 inPicture) {
     Place& place = capital(game);
     return {&place, place.onGrid(inPicture)};
+}
+
+static int joinLevelOf(int activity) { return conf::activity_all().at(activity).join_level; }
+
+bool TownPlay::mayTakePart(const Player& player) const { return player.data.level >= joinLevelOf(activity); }
+
+bool TownPlay::mayTakePartOrSay(Player& player) const {
+    if (mayTakePart(player)) return true;
+    player.sayError(texts::opensAtLevel, {std::to_string(joinLevelOf(activity))});
+    return false;
 }
 
 std::vector<Player*> TownPlay::townVisitors() {

@@ -1,5 +1,6 @@
 #pragma once
-// A play in the streets of the capital. Every player there takes part, and bots, too, if the server is lively.
+// A play in the streets of the capital. Every player there takes part from the activity's join_level on, and bots, too,
+// if the server is lively.
 //     struct Hunt : TownPlay {
 //         using TownPlay::TownPlay;
 //         void onBegin() override { TownPlay::onBegin(); every(20, [this] { sendBotTo(townSpot({900, 700})); }); }
@@ -18,6 +19,8 @@ public:
     template <Record Packet> void tellTown(const Packet& packet) {
         for (Player* player : townVisitors()) player->send(packet);
     }
+    bool mayTakePart(const Player&) const;  // his level is high enough
+    bool mayTakePartOrSay(Player&) const;
 
     // Sends a bot to that spot. He fights his enemies there until he is sent elsewhere: the next call may take him.
     void sendBotTo(Spot);

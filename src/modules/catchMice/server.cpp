@@ -63,6 +63,7 @@ struct MiceHunt : TownPlay {
             std::vector<Monster*> left = livingMonsters(mouse);
             if (!left.empty()) sendBotTo(game.dice.pick(left)->where());
         });
+        for (Player* player : game.online()) tell(*player);  // a client may have slept since the last hunt
     }
 
     void spawnWave() {
@@ -76,7 +77,7 @@ struct MiceHunt : TownPlay {
 
     void onHurt(Actor& victim, Actor& by, std::int64_t&) override {
         Player* player = by.player();
-        if (!player || player->isBot()) return;
+        if (!player || player->isBot() || !mayTakePart(*player)) return;
         if (victim.monster()->tid == miceBox) {
             CaughtMice& own = caught(*player);
             if (own.unopened == 0) return;  // the box of another player, who gets the prize by mail
@@ -95,7 +96,7 @@ struct MiceHunt : TownPlay {
     void onKill(Actor& dead, Actor&) override {
         if (dead.monster()->tid != mouse) return;
         for (Player* player : dead.monster()->hurtBy.ranked()) {
-            if (player->isBot() || caught(*player).catches >= paidCatches) continue;
+            if (player->isBot() || !mayTakePart(*player) || caught(*player).catches >= paidCatches) continue;
             ++caught(*player).unopened;
             player->send(SC_MOUSE_UPDATE{{{MOUSE_DIE_COUNT, ++caught(*player).catches}}});
             spawn(miceBox, dead.where());

@@ -1,14 +1,17 @@
+#include "config/ActivityRow.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/catchMice/CatchMiceInterface.h"
 #include "modules/dup/Dup.h"
+#include "modules/feast/Feast.h"
 #include "modules/heavenBox/HeavenBox.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/task/TaskInfo.h"
 #include "protocol/HeavenBoxProtocol.h"
+#include "server/Deeds.h"
 #include "server/Place.h"
 
 static const std::string panel = "layLeftMid/CatchMiceTraceUI/taskView/taskLayer/";
@@ -209,4 +212,41 @@ TEST(CatchMice, AutoFightHuntsMiceThatAreOnTheSafeSquare) {
     ASSERT_TRUE(sceneModel().isSafeGrid(game.here()));
     game.press("bottomright/skill/hook");
     EXPECT_TRUE(game.until([] { return moduleInfo<CatchMiceInfo>().numbers.dieCnt > 0; }, 30));
+}
+
+TEST(CatchMice, APlayerWhoFinishedOneRunIsInvitedToTheNext) {
+    for (auto [last, next] : {std::pair(450, 451), {341, 340}}) {
+        TestHud game(60);
+        game.server.command("activity " + std::to_string(last));
+        game.run(1);
+        game.receive(SC_MOUSE_INFO{{.attackCnt = 30, .attackMaxCnt = 30, .dieCnt = 5, .dieMaxCnt = 5}});
+        game.receive(SC_DROP_BOX_INFO{10, 10});
+        ASSERT_FALSE(activities().wantsNotice(last));
+        game.server.command("activity " + std::to_string(next));  // as if the computer had slept until then
+        game.run(1);
+        EXPECT_TRUE(activities().wantsNotice(next)) << next;
+    }
+}
+
+TEST(CatchMice, TheTownsActivitiesPayFromTheirLevelOn) {
+    constexpr int mouse = 3310601;
+    constexpr int things[] = {mouse, HeavenBoxDefine::HEAVEN_BOX_TID, FeastDefine::Feast_Monster_Tid1,
+                              FeastDefine::Feast_Monster_Tid2};
+    for (int activity : {ACTIVITY_ID::CATCH_MICE1, ACTIVITY_ID::HEAVENBOX, ACTIVITY_ID::FEAST}) {
+        TestHud game;
+        game.server.command("activity " + std::to_string(activity));
+        game.goTo(103, {1800, 1140});
+        int from = conf::activity_all().at(activity).join_level;
+        for (int level : {from - 1, from}) {
+            game.player.setLevel(level);
+            std::vector<server::Actor*> all = game.player.where().place->actors();
+            auto one = std::ranges::find_if(all, [&](server::Actor* actor) {
+                return actor->monster() && std::ranges::count(things, actor->monster()->tid) && !actor->isDead();
+            });
+            ASSERT_NE(one, all.end()) << activity;
+            server::hurt(**one, game.player, (*one)->data.hp);
+            game.run(0.5);
+            EXPECT_EQ(server::tally(game.player, server::Did::join, activity).ever, level == from) << activity;
+        }
+    }
 }

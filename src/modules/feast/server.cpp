@@ -249,7 +249,9 @@ struct FeastPlay : TownPlay {
 
     void onHurt(Actor&, Actor& by, std::int64_t& damage) override {
         Player* player = by.player();
-        if (!player || player->isBot() || !isFull(*player)) return;
+        if (!player || player->isBot()) return;
+        if (!mayTakePartOrSay(*player)) return void(damage = 0);
+        if (!isFull(*player)) return;
         damage = 0;
         player->sayError(textFull);
     }

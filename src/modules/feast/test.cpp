@@ -18,6 +18,7 @@
 
 TEST(Feast, ANoticeLeadsToATableWhereThePlayerEats) {
     TestHud game;
+    game.player.setLevel(60);
     game.server.command("activity 399");
     game.run(1);
     game.hand.tap("ActivityOpenUI/ui/goto");
@@ -81,6 +82,7 @@ TEST(Feast, AfterTheLastDishQuestsGoOnWithoutAnotherInvitation) {
 TEST(Feast, TheLastDishAnnouncesTheNextFeast) {
     constexpr int nextAtTheHour = 50125006, nextTomorrow = 50125008, day = 86400;
     TestHud game;
+    game.player.setLevel(60);
     game.goTo(103, {1800, 1140});
     std::int64_t start = game.server.dayStart() + 8 * 3600 + 60;
     game.server.skip((start - game.server.now() + day) % day);

@@ -37,6 +37,7 @@ struct HeavenBoxes : TownPlay {
             std::vector<Monster*> left = livingMonsters(box);
             if (!left.empty()) sendBotTo(*game.dice.pick(left));
         });
+        for (Player* player : game.online()) tell(*player);  // a client may have slept since the last run
     }
 
     // Fills both places with new boxes.
@@ -58,7 +59,9 @@ struct HeavenBoxes : TownPlay {
 
     void onHurt(Actor&, Actor& by, std::int64_t& damage) override {
         Player* player = by.player();
-        if (!player || player->isBot() || opened(*player).count < boxesPerPlayer) return;
+        if (!player || player->isBot()) return;
+        if (!mayTakePartOrSay(*player)) return void(damage = 0);
+        if (opened(*player).count < boxesPerPlayer) return;
         damage = 0;
         player->sayError(HeavenBoxDefine::textEnough);
         player->send(SC_CHEST_ERROR{CHEST_ERROR_ENOUGH});
