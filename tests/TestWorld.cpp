@@ -12,7 +12,7 @@ MainPlayerVo& TestWorld::hero() const {
 }
 
 void TestWorld::logIn() {
-    returnToTitle();
+    if (!uiManager().isUIOpened("LoginUI")) returnToTitle();
     hand.tap("LoginUI/topLeft/switch");
     static_cast<EditBox&>(hand.find("AccountLoginUI/panel/account/editBox")).setText("test");
     hand.tap("AccountLoginUI/panel/login");

@@ -7,6 +7,8 @@
 #include "core/ui/Messages.h"
 #include "core/ui/PopUps.h"
 #include "core/ui/RichText.h"
+#include "modules/master/LoginState.h"
+#include "modules/master/Master.h"
 #include "tests/GainLines.h"
 #include "tests/TestClient.h"
 
@@ -269,7 +271,7 @@ TEST_F(PopUpsOverTheGame, DuringAFightOnlyAwardsComeOverAWindow) {
     EXPECT_EQ(told, "award proposal ");
 }
 
-TEST_F(PopUpsOverTheGame, NewsRepeatedAfterALoginReplacesWhatStillWaits) {
+TEST_F(PopUpsOverTheGame, NewsRepeatedAfterAReconnectReplacesWhatStillWaits) {
     popUps().add(Screen::PresentationUI, Turn::news);
     uiManager().openUI(Screen::WorkshopUI);
     auto tell = [](int letters) {
@@ -278,7 +280,8 @@ TEST_F(PopUpsOverTheGame, NewsRepeatedAfterALoginReplacesWhatStillWaits) {
     };
     tell(1);
     network().isEnterGame = false;
-    for (int letters : {1, 2}) {  // the second login brings one more
+    master().login().loginStatus = LOGIN_STATUS_DISCONNECT;
+    for (int letters : {1, 2}) {  // the second reconnect brings one more
         kept().connected();
         tell(letters);
     }

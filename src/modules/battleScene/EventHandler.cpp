@@ -99,6 +99,11 @@ static bool isAtPeace() {
 
 static void forgetPopUps(const Event::BackLogin&) { popUps().clear(); }
 
+// On the title, timers and delayed calls of the last player's features may still add pop-ups.
+static void forgetLastPlayersPopUps() {
+    if (!master().login().isReconnecting()) popUps().clear();
+}
+
 // Tests and screenshots open the screen with `many` items, because it closes after the last one.
 static void addGainStrip(UIManager& screens) {
     Awards many;
@@ -128,6 +133,7 @@ static const Feature battleScene("battleScene", [](Client& client) {
 
     client.hear(onBattleuiLoadComp);
     client.hear(forgetPopUps);
+    client.kept.onConnect(forgetLastPlayersPopUps);
     client.hear(onDisconnect);
     client.hear(noteArrival<Event::MapChangeEnd>);
     client.hear(noteArrival<Event::EnterGameEnd>);

@@ -5,6 +5,7 @@
 #include "modules/guide/GuideOverlays.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/power/Power.h"
+#include "tests/GainLines.h"
 
 namespace {
 
@@ -40,6 +41,19 @@ TEST(PowerPopup, WaitsDuringAPauseWhichAReconnectEnds) {
     Power::setIsPowerPause(true);
     kept().connected();
     EXPECT_FALSE(Power::IsPause());
+}
+
+TEST(PowerPopup, TheLastCharactersGainIsntShownToTheNext) {
+    TestHud game;
+    game.run(2.5);
+    game.player.add(UPDATE_FIGHT, 70);
+    game.player.add(UPDATE_FEATS, 50);
+    game.run(0.1);
+    game.returnToTitle();
+    game.run(1);
+    game.logIn();
+    EXPECT_EQ(rolledUp(game), "");
+    EXPECT_EQ(gainLines(), std::vector<std::string>());
 }
 
 TEST(PowerPopup, ClosesForANewWindowAndThenShowsTheGainAgain) {

@@ -13,6 +13,7 @@
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Bag.h"
 #include "modules/master/EscortState.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
@@ -96,6 +97,10 @@ static void updateTrace(const Event::TaskUpdate& update) {
     if (toBeSeen) eventBus().dispatch(Event::TaskTraceJumpItem{*toBeSeen});
 }
 
+struct ChapterSong : KeptOnReconnect<ChapterSong> {
+    Scope untilEnd;
+};
+
 // The chapter's scroll opens after the song, if there is one.
 static void showChapterEnd(int taskId, float singing) {
     constexpr int shows = 2;
@@ -103,7 +108,7 @@ static void showChapterEnd(int taskId, float singing) {
     for (const ChapterAwardRow& chapter : conf::chapter_award().rows()) {
         if (chapter.last_task != taskId) continue;
         auto unroll = [id = chapter.id] { uiManager().openUI(Screen::TaskChapterUI, id); };
-        if (singing > 0) mainScene().delayCall(unroll, singing);
+        if (singing > 0) timers().after(perLogin<ChapterSong>().untilEnd, singing, unroll);
         else unroll();
     }
 }

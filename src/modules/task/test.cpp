@@ -557,6 +557,19 @@ TEST(MainLine, EndsWithASongAndThenTheBanner) {
     EXPECT_FALSE(mainScene().uiEffectLayer().getChild("song"));
 }
 
+TEST(MainLine, TheBannerAfterASongIsntShownToTheNextCharacter) {
+    for (double secondsOnTitle : {0, 12}) {  // the song ends after the next login, or before
+        TestHud game(58);
+        game.server.command("task");
+        game.run(2);
+        ASSERT_TRUE(mainScene().uiEffectLayer().getChild("song"));
+        game.returnToTitle();
+        game.run(secondsOnTitle);
+        game.logIn();
+        EXPECT_FALSE(game.until([] { return uiManager().isUIOpened(Screen::TaskChapterUI); })) << secondsOnTitle;
+    }
+}
+
 static bool holdsNamed(const engine::Node& node, std::string_view name) {
     return std::ranges::any_of(node.nodes(), [name](const Ref<engine::Node>& child) {
         return child->getName() == name || holdsNamed(*child, name);
