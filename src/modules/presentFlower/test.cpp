@@ -114,6 +114,20 @@ TEST(Flowers, AGiftToAnIdlePlayerIsShownAgainWhenHeIsBack) {
     EXPECT_THAT(game.chatText(game.lastRow("system") + "/listviewsystemconent"), HasSubstr("送给你"));
 }
 
+TEST(Flowers, AGiftThatWasntSeenWaitsOnTheTitleForItsReceiver) {
+    ChatGame game;
+    server::makeFriends(game.player, game.other);
+    server::giveItem(game.other, Flower1ID, 4, BagSource::OTHER);
+    game.run(60);
+    game.other.ask(CS_FLOWER_WOO{1, 2, 0, game.player.data.playerName});
+    game.run(20);
+    game.returnToTitle();
+    game.hand.tap("640,10");
+    game.run(1);
+    game.logIn();
+    EXPECT_TRUE(game.until([&] { return game.isOpen("ReceFlowerUI"); }));
+}
+
 TEST(Flowers, ThePopUpNamesAllGivers) {
     TestClient game;
     uiManager().openUI(Screen::PresentFlowerUI, FlowerChoice{});

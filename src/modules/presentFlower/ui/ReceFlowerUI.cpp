@@ -8,6 +8,7 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/ColorText.h"
 #include "modules/item/Item.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/presentFlower/PresentFlowerDefine.h"
 #include "modules/shop/Shop.h"
@@ -74,10 +75,12 @@ static void showAgainOnReturn() {
         unseen.secondsAway = mainScene().secondsAtRest();
         return;
     }
+    // Without the receiver in the game, such as on the title, the gifts wait for his next login.
+    if (master().login().loginStatus == LOGIN_STATUS_OFFLINE || unseen.receiver != master().attributes().playerId)
+        return;
     unseen.untilTouch.end();
     std::vector<SC_FLOWER_ACCEPT> gifts = std::exchange(unseen.gifts, {});
-    if (std::exchange(unseen.secondsAway, 0) < shortestAbsence || unseen.receiver != master().attributes().playerId)
-        return;
+    if (std::exchange(unseen.secondsAway, 0) < shortestAbsence) return;
     for (const SC_FLOWER_ACCEPT& gift : gifts) uiManager().openUI(Screen::ReceFlowerUI, gift);
 }
 
