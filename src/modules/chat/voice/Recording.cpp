@@ -19,6 +19,7 @@ struct Take {
     Vec2 pressedAt;
     std::int64_t startClickTime = 0;  // whole seconds
     int seconds = 0;
+    PlayerId speaker = master().attributes().playerId;
 };
 
 struct Recorder {
@@ -95,8 +96,8 @@ void ChatVoiceUtil::startUploadChatVoiceFile(const Event::SpeechRecorded& clip) 
     if (!take) return;
     ChatWords words{clip.text, ChatWords::voice, take->seconds, clip.voiceId};
     webLogic().uploadVoice(clip.ogg, clip.voiceId + ".ogg", [take = *take, words](bool hasArrived) {
-        // the connection may have been lost since the recording began
-        bool canBeSent = hasArrived && network().isEnterGame;
+        // meanwhile the connection may have been lost, or another character has entered the game
+        bool canBeSent = hasArrived && network().isEnterGame && take.speaker == master().attributes().playerId;
         if (canBeSent) moduleInfo<ChatInfo>().setChatMsg(take.channel, words, take.target);
         else say(textUploadFailed);
     });

@@ -123,6 +123,15 @@ TEST(ChatVoice, ALostConnectionReportsTheLostMessage) {
     EXPECT_TRUE(game.hasSaid(68030) && !game.isOpen("ChatVoiceUI"));
 }
 
+TEST(ChatVoice, AnUploadThatEndsLateIsntSentByTheNextCharacter) {
+    VoiceGame game;
+    game.pressAndSpeak(2.5);
+    game.lift();
+    master().attributes().playerId = game.other.id;
+    EXPECT_TRUE(game.webBrings([&] { return game.hasSaid(86617) || !game.guildTalk().empty(); }));
+    EXPECT_TRUE(game.guildTalk().empty());
+}
+
 TEST(ChatVoice, ShortOrCancelledRecordingsArentSentAndLongOnesAreCut) {
     VoiceGame game;
     game.pressAndSpeak(0.3);
