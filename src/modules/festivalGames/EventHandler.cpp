@@ -81,8 +81,9 @@ static void onClosed(const Event::FestivalActivityClosed& closed) {
     }
 }
 
-// The next player mustn't see the last one's prizes.
-static void forgetPrizes(const Event::BackLogin&) {
+// The next player mustn't see the last one's prizes, and chooses himself whether to skip the animations.
+static void forgetPlayer(const Event::BackLogin&) {
+    festivalGames().withoutAnimation.clear();
     for (FestivalGame game : {FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
         festivalGames().of(game).unshown.reset();
         festivalGames().of(game).requestedBox = 0;
@@ -235,7 +236,7 @@ static const Feature festivalGamesFeature("festivalGames", [](Client& client) {
     client.on(onSCSearchgoldRandom);
     client.on(onSCSearchgoldLogs);
     client.hear(onClosed);
-    client.hear(forgetPrizes);
+    client.hear(forgetPlayer);
 
     client.uiManager.add<FestivalRewardUI>(
         Screen::FestivalRewardUI,

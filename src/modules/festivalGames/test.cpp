@@ -425,10 +425,12 @@ TEST(FestivalGames, TheNextPlayerDoesNotSeeTheLastOnesPrizes) {
     game.run(0.5);
     ASSERT_TRUE(festivalGames().pyramid.unshown);
     uiManager().closeUI(Screen::FestivalUI);
+    festivalGames().withoutAnimation = {FestivalGame::pyramid};
     eventBus().dispatch(Event::BackLogin{});
     FestivalActivity::openFestivalUI(keyOf(FestivalGame::pyramid));
     game.run(1);
     EXPECT_FALSE(isRewardOpen());
+    EXPECT_TRUE(festivalGames().withoutAnimation.empty());
 }
 
 TEST(FestivalGames, TapsBeforeTheAnswerDoNotLoseTheEggsPrizes) {
