@@ -53,9 +53,9 @@ static void stopIfMoved(const Event::Frame&) {
 
 static void finishDigging(const Event::CollectBarFinish&) {
     kept<Digging>().scope.end();
-    kept<Digging>().userAction.goOn([] {
-        if (int item = Treasure::getBestMap()) network().sendMsg(CS_DIG_TREASURE_USE{item});
-    });
+    // The player may have discarded his last map. Then the server's refusal ends the digging.
+    int map = std::max(Treasure::getBestMap(), TreasureDefine::TREASURE_ITEMID);
+    kept<Digging>().userAction.goOn([map] { network().sendMsg(CS_DIG_TREASURE_USE{map}); });
 }
 
 static void goAndDig();

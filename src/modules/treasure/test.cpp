@@ -165,6 +165,18 @@ TEST_F(Digging, DiggingCanBeStartedAgainAfterWalkingAway) {
     EXPECT_TRUE(game.until([&] { return dug() == 1; }, 60));
 }
 
+TEST_F(Digging, AutoFightGoesOnIfTheLastMapIsDiscardedMeanwhile) {
+    giveMaps(1);
+    standAtTreasure();
+    onHook().startOnHook(0);
+    game.run(1);
+    game.hand.tap("TreasureUI/goto");
+    game.run(1);
+    network().sendMsg(CS_BAG_DELETE{BagType::BAG, Bag::getItemByItemTId(17050009)->itemId});
+    EXPECT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 10));
+    EXPECT_EQ(dug(), 0);
+}
+
 TEST_F(Digging, AutoFightGoesOnAfterDigging) {
     game.player.set(UPDATE_VIP, 3);
     giveMaps(1);
