@@ -7,6 +7,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/Flights.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/dup/Dup.h"
 #include "modules/equip/Equip.h"
 #include "modules/equip/ui/EquipListUI.h"
 #include "modules/funcNotice/FuncNotice.h"
@@ -20,6 +21,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/settings/Settings.h"
 #include "modules/task/Task.h"
+#include "protocol/DupProtocol.h"
 
 using namespace GUIDE_ID;
 
@@ -628,6 +630,24 @@ TEST(Guide, LeavingAGuidesWindowContinuesTheStory) {
             EXPECT_FALSE(uiManager().isInAWindow());
             EXPECT_TRUE(game.until([] { return !guideNow().isGuide(); }, 4));
         }
+    }
+}
+
+TEST(Guide, AGuideThatIsDueInADungeonStartsAfterIt) {
+    for (int level : {27, 31}) {  // the next quest's guide opens the window of dungeons
+        SCOPED_TRACE(level);
+        TestHud game(level);
+        uiManager().openUI("ShopUI", {});  // the guide waits until the window is closed
+        finishMainQuest(game);
+        game.server.command("dup 8400");
+        game.run(5);
+        ASSERT_TRUE(Dup::CheckInDupScene());
+        EXPECT_TRUE(game.said().empty());
+        network().sendMsg(CS_DUP_EXIT{});
+        EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("DupUI"); }));
+        EXPECT_TRUE(game.until([] { return pointedAt(mainScene().uiLayer()); }, 3));
+        game.hand.run("key back; wait 1");
+        EXPECT_FALSE(guideNow().isGuide());
     }
 }
 
