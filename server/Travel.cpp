@@ -135,6 +135,7 @@ void travel(Player& player, Spot spot) {
 }
 
 static void removeWhatPlaysGave(Player& player) {
+    if (player.data.itto != 0) player.set(UPDATE_ITTO, 0);
     if (player.data.camp != 0) player.set(UPDATE_ATTRIB_CAMP, 0);
     for (auto [key, value] : std::map(player.body->otherAttributes)) {
         if (value != 0 && (key == UPDATE_FIGURE || key == UPDATE_BF_TRI_TOP_3)) player.set(key, 0);

@@ -192,6 +192,7 @@ TEST(CampBattle, PointsArePaidAfterARestart) {
     }
     TestHud game(60, folder / "players.db");
     EXPECT_GT(game.player.data.feats, before);
+    EXPECT_EQ(game.player.data.itto, 0) << "the next battle would begin with the strongest skill";
 }
 
 TEST(CampBattle, AfterDyingAutoFightStaysOffIfItWasOff) {
