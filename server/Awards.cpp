@@ -21,7 +21,7 @@ static const std::map<int, AttrKey> currencies = {
 struct AwardTakers {
     std::map<int, void (*)(Player&, std::int64_t)> byItem;
     std::map<int, void (*)(Player&, int, std::int64_t)> byType;
-    void (*overflow)(Player&, const Awards&) = nullptr;
+    void (*overflow)(Player&, const Awards&, bool isLoot) = nullptr;
     std::int64_t (*allowDrop)(Player&, const Award&) = nullptr;
 };
 
@@ -35,7 +35,9 @@ void onAwardOfType(Game& game, int itemType, void (*take)(Player&, int, std::int
 }
 
 void onDrop(Game& game, std::int64_t (*allow)(Player&, const Award&)) { game.unsaved<AwardTakers>().allowDrop = allow; }
-void onOverflow(Game& game, void (*keep)(Player&, const Awards&)) { game.unsaved<AwardTakers>().overflow = keep; }
+void onOverflow(Game& game, void (*keep)(Player&, const Awards&, bool isLoot)) {
+    game.unsaved<AwardTakers>().overflow = keep;
+}
 
 Awards awardsOf(Game& game, int awardId) {
     Awards awards;
@@ -109,8 +111,9 @@ void grant(Player& player, const Awards& earned, BagSource source, std::vector<s
         if (!giveAsNumber(player, award, source)) things.push_back(award);
         else if (award.itemTId != EXP_ITEM_TID || !isMonsterDrop(source)) numbers.push_back(award);
     }
+    const bool areLoot = isLoot(source, paramList);
     Awards left = giveItems(player, things, source, std::move(paramList), numbers);
-    if (!left.empty()) player.game.unsaved<AwardTakers>().overflow(player, left);
+    if (!left.empty()) player.game.unsaved<AwardTakers>().overflow(player, left, areLoot);
     for (const Award& award : awards) {
         if (award.cnt > 0) did(player, {Did::gain, award.itemTId, award.cnt});
     }

@@ -21,7 +21,7 @@ void onAward(Game&, int itemTId, void (*take)(Player&, std::int64_t count));
 void onAwardOfType(Game&, int itemType, void (*take)(Player&, int itemTId, std::int64_t count));
 // Limits drops: `allow` returns how many of the dropped items the player gets.
 void onDrop(Game&, std::int64_t (*allow)(Player&, const Award&));
-// `keep` gets what doesn't fit into the bag
-void onOverflow(Game&, void (*keep)(Player&, const Awards&));
+// `keep` gets what doesn't fit into the bag. isLoot: see BagServer.h
+void onOverflow(Game&, void (*keep)(Player&, const Awards&, bool isLoot));
 
 }

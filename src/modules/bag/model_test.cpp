@@ -176,7 +176,7 @@ TEST(BagServer, ItemsWithoutRoomAreMailedAndAPriceIsPaidInFullOrNotAtAll) {
     struct Mailed : Awards {};
     ItemGame game;
     server::onOverflow(game.server,
-                       [](server::Player& player, const Awards& left) { player.unsaved<Mailed>() = {left}; });
+                       [](server::Player& player, const Awards& left, bool) { player.unsaved<Mailed>() = {left}; });
     game.emptyBag();
     game.give({{sword, Bag::getCapacity() - 1}});
     server::grant(game.player, {{stone, 1200}, {potion, 3}}, BagSource::OTHER);

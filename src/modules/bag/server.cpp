@@ -170,16 +170,15 @@ bool giveItem(Player& player, int itemTId, std::int64_t count, BagSource source,
     return canExist(thing.itemTId, count) && giveUnit(player, newUnit(player.game, thing), source);
 }
 
-// Items won in fights may be sold on the market. All others are bound.
-static bool isFreeToSell(const ItemRow& item, BagSource source) {
-    bool isFoughtFor =
-        source == BagSource::DROP || source == BagSource::SOURCE_JG_DROP || source == BagSource::PASS_DUP;
-    return item.l_tab > 0 && isFoughtFor;
+bool isLoot(BagSource source, const std::vector<std::int64_t>& paramList) {
+    if (source == BagSource::MAIL) return std::ranges::count(paramList, lootInMail) > 0;
+    return source == BagSource::DROP || source == BagSource::SOURCE_JG_DROP || source == BagSource::PASS_DUP;
 }
 
 Awards giveItems(Player& player, const Awards& things, BagSource source, std::vector<std::int64_t> paramList,
                  const Awards& onlyShown) {
     if (things.empty() && onlyShown.empty() && paramList.empty()) return {};
+    const bool areLoot = isLoot(source, paramList);
     SC_BAG_UPDATE update{.source = source, .paramList = std::move(paramList)};
     for (const Award& award : onlyShown) update.units.push_back({.itemTId = award.itemTId, .cnt = award.cnt});
     Packing packing(player);
@@ -191,7 +190,7 @@ Awards giveItems(Player& player, const Awards& things, BagSource source, std::ve
             continue;
         }
         BagUnit unit = newUnit(player.game, thing);
-        if (isFreeToSell(conf::item_data().at(thing.itemTId), source)) unit.isBind = ITEM_NO_BING_KEY;
+        if (areLoot && conf::item_data().at(thing.itemTId).l_tab > 0) unit.isBind = ITEM_NO_BING_KEY;
         thing.cnt = packing.put(unit);
         if (thing.cnt > 0) left.push_back(thing);
     }

@@ -21,9 +21,10 @@ constexpr MailTexts mastersLetter{50115021, 50115022}, compensationMail{50115023
 
 struct Mailbox {
     std::int64_t lastId = 0;
-    std::int64_t overflowId = 0;  // the mail that collects what found no room in the bag
+    // the mails that collect what found no room in the bag: loot, which can be sold on the market, and all else
+    std::int64_t lootId = 0, overflowId = 0;
     std::vector<MailVo> mails;
-    RECORD(lastId, overflowId, mails)
+    RECORD(lastId, lootId, overflowId, mails)
     void limitWaits(const WaitLimit& limit) {
         for (MailVo& mail : mails) mail.time = std::clamp(mail.time, limit.game.openTime(), limit.now);
     }
@@ -95,15 +96,16 @@ void mailWhatIsLeft(Player& player, int titleText, int bodyText, const Awards& l
 }
 
 // Clients never reload a mail's attachments, so the mail that collects the overflow is replaced by a new one.
-static void mailOverflow(Player& player, const Awards& left) {
+static void mailOverflow(Player& player, const Awards& left, bool isLoot) {
     Mailbox& box = player.get<Mailbox>();
+    std::int64_t& collecting = isLoot ? box.lootId : box.overflowId;
     Awards all = left;
-    if (const MailVo* before = box.find(box.overflowId); before && before->awaitsTaking()) {
+    if (const MailVo* before = box.find(collecting); before && before->awaitsTaking()) {
         all.insert(all.begin(), before->awardList.begin(), before->awardList.end());
         deleteMail(player, before->id);
     }
     sendMail(player, lang(overflowMail.title), lang(overflowMail.content), mergeSame(all));
-    box.overflowId = box.lastId;
+    collecting = box.lastId;
     player.tell(textSentByMail);
 }
 
@@ -143,7 +145,9 @@ static void onCSMailReceive(Player& player, const CS_MAIL_RECEIVE& request) {
         }
         mail->state = MailState::GETED;
         response.mailIds.push_back(listed.id);
-        grant(player, listed.awardList, BagSource::MAIL);
+        std::vector<std::int64_t> params;
+        if (listed.id == box.lootId) params = {lootInMail};
+        grant(player, listed.awardList, BagSource::MAIL, params);
     }
     if (response.mailIds.empty() && response.result == 0) response.result = textNothingToTake;
     player.send(response);

@@ -4,7 +4,10 @@
 #include "server/Awards.h"
 
 static void fillBag(ChatGame& game) {
-    while (server::giveItem(game.player, sample::sword, 1, BagSource::OTHER)) {}
+    std::vector<BagUnit> swords;
+    for (int pos = 1; pos <= server::bagCapacity(game.player); ++pos)
+        swords.push_back({.itemTId = sample::sword, .pos = pos, .cnt = 1});
+    server::setUnits(game.player, BagType::BAG, swords);
     game.run(0.2);
     uiManager().closeUnanchoredUI();
 }
@@ -105,6 +108,24 @@ TEST(Mail, ItemsWithoutRoomAreCollectedInOneMail) {
     game.touch("input/maildelete/allreceive");
     game.run(0.6);
     EXPECT_TRUE(game.hasSaid(50115037)) << "nothing is left to take";
+}
+
+TEST(Mail, LootWithoutRoomStaysSellable) {
+    ChatGame game;
+    game.emptyBag();
+    fillBag(game);
+    server::grant(game.player, {{sample::potion, 1}}, BagSource::OTHER);
+    for (int twice = 0; twice < 2; ++twice) server::grant(game.player, {{sample::stone, 1}}, BagSource::PASS_DUP);
+    for (int taken = 0; taken < 2; ++taken) {
+        server::takeItem(game.player, sample::sword, 1);
+        game.player.ask(CS_MAIL_RECEIVE{});
+    }
+    for (const BagUnit& pile : server::unitsOf(game.player, BagType::BAG)) {
+        if (pile.itemTId == sample::stone) EXPECT_EQ(pile.isBind, ITEM_NO_BING_KEY);
+        else EXPECT_EQ(pile.isBind, ITEM_BING_KEY) << pile.itemTId;
+    }
+    EXPECT_EQ(server::countItem(game.player, sample::stone), 2);
+    EXPECT_EQ(server::countItem(game.player, sample::potion), 1);
 }
 
 TEST(Mail, AMailThatExpiresMeanwhileLeavesNoBadge) {
