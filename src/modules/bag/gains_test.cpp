@@ -108,6 +108,23 @@ TEST(ItemGains, AutomaticItemsAreUsedAtTheNextLogin) {
     EXPECT_EQ(server::countItem(game.player, goldCard), 0);
 }
 
+TEST(ItemGains, PrizesWonWhileThePlayerIsAwayAreShownWhenHeIsBack) {
+    ItemGame game(60);
+    game.logIn();
+    for (bool byTitle : {false, true}) {
+        if (byTitle) game.returnToTitle();
+        else game.server.dropAll();
+        ASSERT_TRUE(game.until([&] { return !game.player.session; }));
+        server::grant(game.player, {{stone, 2}, {EXP_ITEM_TID, 50}}, BagSource::WORLD_BOSS);
+        server::grant(game.player, {{potion}}, BagSource::ROLL);
+        if (byTitle) game.logIn();
+        EXPECT_TRUE(game.until([&] { return game.isOpen("ShowAwardUI"); })) << byTitle;
+        game.run(0.5);
+        EXPECT_EQ(game.itemsIn("ShowAwardUI"), list(stone, EXP_ITEM_TID, potion)) << byTitle;
+        uiManager().closeUI("ShowAwardUI");
+    }
+}
+
 TEST(ItemGains, AutomaticItemsAreUsedAfterAReconnect) {
     ItemGame game(60);
     game.logIn();
