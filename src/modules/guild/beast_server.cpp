@@ -55,7 +55,7 @@ struct GuildBeasts {
 
 static BossFight& fightOf(Game& game, GuildId guild) { return game.world<GuildBeasts>().wounds[guild]; }
 
-static void payFighter(Player&, const GuildBossRow&);
+static void payFighter(Player&, const GuildBossRow&, Awards more = {});
 
 // Players who have fought the beast are paid even if it has survived.
 static void endUnbeaten(Game& game, GuildBeast& beast) {
@@ -163,8 +163,13 @@ struct GuildHome : Play {
         beastOf(game, *guild).atHome = 0;
         fightOf(game, guildId) = {};
         tellAll(rankingFor(*dead.monster()));
-        for (Player* victor : dead.monster()->hurtBy.ranked()) payFighter(*victor, row);
-        for (Player* player : players()) grant(*player, awardsOf(game, row.scene_show), BagSource::WORLD_BOSS);
+        const Awards forAll = awardsOf(game, row.scene_show);
+        std::vector<Player*> others = players();
+        for (Player* victor : dead.monster()->hurtBy.ranked()) {
+            bool isHere = std::erase(others, victor) > 0;
+            payFighter(*victor, row, isHere ? forAll : Awards());
+        }
+        for (Player* player : others) grant(*player, forAll, BagSource::WORLD_BOSS);
         constexpr std::int64_t fame = 50;
         addReputation(game, *guild, fame);
         announceToGuild(game, guildId, {textHasFallen, {param::monster(row.name)}});
@@ -229,9 +234,11 @@ private:
     }
 };
 
-static void payFighter(Player& fighter, const GuildBossRow& row) {
+// A single grant includes `more`, because the client shows only the latest one.
+static void payFighter(Player& fighter, const GuildBossRow& row, Awards more) {
     did(fighter, {Did::fightBoss, row.id});
-    if (fighter.in<GuildHome>()) return grant(fighter, row.join_award, BagSource::WORLD_BOSS);
+    more.insert(more.begin(), row.join_award.begin(), row.join_award.end());
+    if (fighter.in<GuildHome>()) return grant(fighter, more, BagSource::WORLD_BOSS);
     sendMail(fighter, lang(textMailTitle), lang(textMailBody, row.name), row.join_award);
 }
 

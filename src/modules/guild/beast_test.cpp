@@ -1,6 +1,5 @@
 #include "core/ui/Helpers.h"
-#include "modules/bag/BagServer.h"
-#include "modules/battleScene/TestHud.h"
+#include "modules/bag/BagFixture.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildInfo.h"
 #include "modules/guild/GuildScreens.h"
@@ -49,7 +48,7 @@ TEST(GuildBeast, GrowsWhenFed) {
 }
 
 TEST(GuildBeast, IsCalledAndFoughtAndPays) {
-    TestHud game(60);
+    ItemGame game(60);
     openBeast(game);
     game.hand.tap(beastPage + "tips/feed/callNormal");
     EXPECT_THAT(game.said(), Contains(lang(100625)));  // not in the beast's hours
@@ -75,6 +74,7 @@ TEST(GuildBeast, IsCalledAndFoughtAndPays) {
     game.server.command("slay");
     game.run(1);
     EXPECT_EQ(game.player.data.bindGold, bindGold + 150);
+    EXPECT_THAT(game.itemsIn("ItemAwardUI2"), testing::IsSupersetOf({BINDGOLD_CARD_TID, EXP_ITEM_TID}));
     EXPECT_EQ(game.text(beastFight + "normal/rtBossInfo"), lang(100624));
     network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
     game.run(0.5);
