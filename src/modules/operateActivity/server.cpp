@@ -262,13 +262,18 @@ static void tellDrops(Player& player, int activity) {
 
 static void dropSongs(Player& player, DupType kind, std::int64_t runs) {
     constexpr std::int64_t maxAtOnce = 20;
+    constexpr int textGained = 71027;
     bool isOn = operatedId(player.game, ACTIVITY_TYPE::SPECIAL_DROP) != 0;
     if (!isOn || !std::ranges::count(songAreas, DupDefine::doubleAreaOf(kind))) return;
     Awards found;
     for (std::int64_t run = 0; run < std::min(runs, maxAtOnce); ++run) {
         found.push_back({player.game.dice.pick(songs), player.game.dice.between(1, 2)});
     }
-    grant(player, mergeSame(found), BagSource::DROP);
+    found = mergeSame(found);
+    grant(player, found, BagSource::DROP, {player.data.mapId, player.data.x, player.data.y});
+    // after a sweep, a window covers the drops
+    for (const Award& song : found)
+        player.tell(textGained, {conf::item_data().at(song.itemTId).name, std::to_string(song.cnt)});
 }
 
 static int exchangesLeft(const Operated& mine, const OperateExchangeRow& row) {

@@ -240,6 +240,7 @@ TEST(FestivalExchange, ItemsFromADungeonAreExchangedUntilTheLimit) {
     std::int64_t found = 0;
     for (int song : {7529001, 7529002, 7529003}) found += server::countItem(game.player, song);
     EXPECT_GE(found, 5);
+    EXPECT_THAT(game.said(), testing::Contains(testing::HasSubstr("残谱")));
     const std::string row = "FestivalUI/page:EXCHANGE/exchangelist/inner/item1/";
     server::emptyBag(game.player);
     FestivalActivity::openFestivalUI("EXCHANGE");
