@@ -24,6 +24,8 @@
 #include "server/Awards.h"
 #include "tests/TestWorld.h"
 
+#include <gmock/gmock.h>
+
 namespace {
 
 const std::string page = "MountUI/page:mount/", controls = page + "bottom/advance/";
@@ -171,6 +173,7 @@ TEST_F(GrowthLines, TheAutomaticRunStopsAtABigStep) {
     EXPECT_EQ(game.text(result + "doubleOpen/now/lblName"), "铁蹄");
     EXPECT_EQ(game.text(result + "doubleOpen/next/lblName"), "成长丹");
     tap(result + "getreward");
+    EXPECT_THAT(game.said(), testing::Contains(testing::HasSubstr("灵技残页")));
     EXPECT_EQ(game.text(controls + "advanceOneKey/btntxt"), "一键升星");
     EXPECT_EQ(models(), list(lookOf(TYPE_ZQ, 7)));
 }

@@ -3,6 +3,7 @@
 #include "config/SkillRow.h"
 #include "config/TitleRow.h"
 #include "core/managers/AudioEngineManager.h"
+#include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
 #include "modules/item/Item.h"
 #include "modules/item/ui/ItemGrid.h"
@@ -121,6 +122,7 @@ void MountStepUpResultUI::onShow(const Event::MountUIStepChange& rise) {
     const bool isOnlyAStar = MountDefine::getBigStepByStep(rise.oldStep) >= bigStep;
     ResultShowParams params = MountLogic::resultOf(kind.sType, rise.step, rise.curPower, rise.curPower - rise.prePower);
     if (isOnlyAStar) params.titleNameRes = "qk.type.advancedsuccess04";
+    rewards_ = params.rewards;
     celebrate(params);
     if (std::string sound = Sound::rideUpdate(bigStep); kind.sType == TYPE_ZQ && !sound.empty()) {
         audioEngineManager().playEffect(sound);
@@ -135,6 +137,14 @@ void MountStepUpResultUI::onShow(const Event::MountUIStepChange& rise) {
     (coming ? doubleOpen : nowOpen)->setVisible(true);
     rowOf<OpenedPanel>(coming ? *now : *nowOpen).show(*opened, kind, false);
     if (coming) rowOf<OpenedPanel>(*next).show(*coming, kind, true);
+}
+
+// The panels usually show something else that the step has opened.
+void MountStepUpResultUI::onButton() {
+    constexpr int textGained = 71027;
+    CelebrationUI::onButton();
+    for (const Award& award : std::exchange(rewards_, {}))
+        say(textGained, Item::colorName(award.itemTId, Item::getItemName(award.itemTId)), award.cnt);
 }
 
 void MountStepUpResultUI::showStars(int stars) {

@@ -9,6 +9,9 @@ public:
     using CelebrationUI::CelebrationUI;
     void onShow(const Event::MountUIStepChange& rise);
 
+protected:
+    void onButton() override;
+
 private:
     struct AttributeRow;
     struct OpenedPanel;
@@ -19,4 +22,5 @@ private:
     Child<Image> specialName{this, "result/attrGroup/attr8/attImage"};
     Child<Control> nowOpen{this, "result/nowOpen"}, doubleOpen{this, "result/doubleOpen"};
     Child<Control> now{this, "result/doubleOpen/now"}, next{this, "result/doubleOpen/next"};
+    Awards rewards_;  // of the big step
 };
