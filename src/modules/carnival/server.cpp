@@ -127,8 +127,9 @@ static void mailUnclaimedAwards(Player& player) {
     for (const CarnivalRow& row : conf::open_seven_day().rows()) {
         if (taskOf(player, row).state != TaskGet) continue;
         claims.taken.push_back(row.id);
-        std::ranges::copy(awardsOf(player.game, row), std::back_inserter(left));
+        std::ranges::copy(row.awards, std::back_inserter(left));
     }
+    for (Award& award : left) award.validTime = 0;  // it may lie in the mailbox for longer than it would be valid
     mailWhatIsLeft(player, textMail, textMailBody, left);
 }
 

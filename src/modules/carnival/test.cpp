@@ -137,7 +137,7 @@ TEST(Carnival, AFutureDayShowsItsAwardsAndKeepsTheChosenDay) {
 }
 
 TEST(Carnival, TheWeekEndsAndNeverComesBack) {
-    TestGame game;
+    TestGame game(60);
     climb(game, TYPE_ZQ, 2);
     Carnival::openHappy7DayUI();
     game.run(1.5);
@@ -152,6 +152,10 @@ TEST(Carnival, TheWeekEndsAndNeverComesBack) {
     std::vector<Awards> left = game.mailed(50111025);
     ASSERT_EQ(left.size(), 1u);  // the award of the mount's task
     EXPECT_EQ(std::ranges::count(left.front(), 1290036, &Award::itemTId), 1);
+    constexpr int potionForThreeDays = 5040002;
+    auto potion = std::ranges::find(left.front(), potionForThreeDays, &Award::itemTId);
+    ASSERT_NE(potion, left.front().end());
+    EXPECT_EQ(potion->validTime, 0) << "it would expire before its mail does";
     game.server.command("merge");
     game.run(0.3);
     EXPECT_FALSE(Carnival::isHappy7DayOpen());
