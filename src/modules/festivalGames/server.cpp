@@ -3,6 +3,7 @@
 #include "modules/festivalGames/FestivalGamesServer.h"
 #include "modules/item/NeededServer.h"
 #include "server/Deeds.h"
+#include "server/Returning.h"
 
 namespace server {
 
@@ -229,7 +230,7 @@ static void payAfterLeaving(Game& game, double) {
 // Mails prizes that the player hasn't seen, except after a quick reconnect: the open page still shows them.
 static void mailMissedDraws(Player& player) {
     constexpr int secondsToReconnect = 30;
-    if (player.game.now() - player.unsaved<LastDraw>().at < secondsToReconnect) return;
+    if (isReconnecting(player) && player.game.now() - player.unsaved<LastDraw>().at < secondsToReconnect) return;
     FestivalRecord& record = player.get<FestivalRecord>();
     mailDraw<SC_LUCKY_RANDOM>(player, record.wheel);
     mailDraw<SC_SEARCHGOLD_RANDOM>(player, record.digging);

@@ -311,6 +311,17 @@ TEST(FestivalGames, LeavingTheGameBeforeTheWheelStopsMailsThePrize) {
     EXPECT_EQ(festivalGames().wheel.lotteryTime, 1);
 }
 
+TEST(FestivalGames, GoingBackToTheTitleBeforeTheWheelStopsMailsThePrize) {
+    TestHud game;
+    game.logIn();
+    network().sendMsg(CS_LUCKY_RANDOM{1});
+    game.run(0.3);
+    game.returnToTitle();
+    game.logIn();
+    game.run(0.5);
+    EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), 1);
+}
+
 // Returns what the player had before.
 static auto turnTheWheel(TestGame& game) {
     FestivalActivity::openFestivalUI(keyOf(FestivalGame::wheel));
