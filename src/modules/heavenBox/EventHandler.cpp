@@ -25,6 +25,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/TaskLogic.h"
 #include "protocol/HeavenBoxProtocol.h"
+#include "protocol/PlayerProtocol.h"
 #include "qkgame/Pursuits.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
@@ -35,6 +36,8 @@ using ACTIVITY_ID::HEAVENBOX, ACTIVITY_ID::HEAVENBOX2;
 
 static HeavenBoxInfo& boxes() { return moduleInfo<HeavenBoxInfo>(); }
 static bool isInCapital() { return master().getCurMapId() == BattleDefine::MAP_ID_CAPITAL; }
+
+static bool isLevelTooLow() { return master().attributes().level < conf::activity_all().at(HEAVENBOX).join_level; }
 
 static HeavenBoxUI* boxPanel() {
     return static_cast<HeavenBoxUI*>(BattleUIInterface::getLayLeftMidUILoad(HEAVEN_BOX_UI_NAME));
@@ -184,7 +187,7 @@ static const Feature heavenBox("heavenBox", [](Client& client) {
         uiManager().openUI(Screen::HeavenBoxHallWindowUI, true);
     }});
     worldNeeds().hasReachedLimitOf = [](int thing) {
-        return thing == HEAVEN_BOX_TID && HeavenBoxInterface::checkCompleted();
+        return thing == HEAVEN_BOX_TID && (HeavenBoxInterface::checkCompleted() || isLevelTooLow());
     };
     gainWays().add(102, [](int) { HeavenBoxInterface::gotoHeavenBox(); });
 });

@@ -1,8 +1,10 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/ListView.h"
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/arena/Arena.h"
 #include "modules/arena/ArenaDefine.h"
+#include "modules/bag/BagServer.h"
 #include "modules/bag/BagWindow.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/dup/Dup.h"
@@ -121,6 +123,19 @@ TEST(HeavenBox, AutoFightGoesOnWhenAllBoxesAreOpened) {
     ASSERT_TRUE(onHook().getIsAutoBattle());
     game.receive(SC_CHEST_ERROR{CHEST_ERROR_ENOUGH});
     EXPECT_TRUE(onHook().getIsAutoBattle());
+}
+
+TEST(HeavenBox, AutoFightLeavesTheBoxesAloneBelowTheirLevel) {
+    for (int level : {33, 34}) {
+        TestHud game;
+        game.player.setLevel(level);
+        game.server.command("activity 340");
+        game.goTo(103, {430, 1270});
+        onHook().startHookByCondition();
+        game.run(10);
+        EXPECT_EQ(server::countItem(game.player, HeavenBoxDefine::HEAVEN_BOX_ITEM_TID) > 0, level == 34);
+        EXPECT_EQ(std::ranges::count(game.said(), lang(texts::opensAtLevel, 34)), 0);
+    }
 }
 
 TEST(HeavenBox, BetweenTwoFallsThePlayerWaitsAndAttacksNobody) {
