@@ -23,6 +23,7 @@
 #include <fcntl.h>
 #include <filesystem>
 #include <sys/resource.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
@@ -57,11 +58,14 @@ struct Visit {
         return created && created->result == CREATE_OK;
     }
     bool buy() { return peer.ask<SC_SHOP_BUY>(CS_SHOP_BUY{goods().id, 1}).has_value(); }
-    bool recharge() {
+    void placeOrder() {
         std::string player = std::to_string(std::int64_t(standIn.game.store.allPlayers().at(0)));
         std::string request = webLogic().makeUrlData({{"itemId", "gold6"}, {"money", "6"}, {"player_id", player}}),
                     error;
-        if (order.empty()) order = parseJson(post("/Pay/order/", request), &error)["data"]["order_id"].text();
+        order = parseJson(post("/Pay/order/", request), &error)["data"]["order_id"].text();
+    }
+    bool recharge() {
+        if (order.empty()) placeOrder();
         return post("/Pay/verify/", "money=6&order_id=" + order) == "success";
     }
     std::string post(const std::string& path, const std::string& body) {
@@ -163,6 +167,37 @@ TEST(Losses, ConfirmedDataSurvivesEachFaultAtEachStep) {
             EXPECT_EQ(hasPutAside(next), (!isKilled && fault != Fault::missingFile) || isRecord);
             client.takeErrors();
         }
+    }
+}
+
+// After a power cut, a file is as it was when it was last synced: SQLite does that with fdatasync().
+static std::string syncedFiles;  // the folder for copies; "": none are made
+
+extern "C" int fdatasync(int file) {
+    std::error_code ignored;
+    std::filesystem::path path = std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file), ignored);
+    if (!syncedFiles.empty() && !path.string().ends_with("-journal"))
+        std::filesystem::copy_file(path, syncedFiles / path.filename(),
+                                   std::filesystem::copy_options::overwrite_existing, ignored);
+    return int(syscall(SYS_fdatasync, file));
+}
+
+TEST(Losses, APowerCutTakesNoGoldThatWasPaidFor) {
+    TestClient client;
+    for (bool isPaid : {false, true}) {
+        SCOPED_TRACE(isPaid ? "after the payment" : "between order and payment");
+        TempFolder folder, disk;
+        syncedFiles = disk.path;
+        Visit visit(folder.path);
+        EXPECT_TRUE(visit.create());
+        std::int64_t before = possessionsIn(visit.standIn.game).gold;
+        if (isPaid) EXPECT_TRUE(visit.recharge());
+        else visit.placeOrder();
+        syncedFiles.clear();
+        Visit next(disk.path);
+        next.order = visit.order;
+        if (!isPaid) EXPECT_TRUE(next.recharge());
+        EXPECT_EQ(possessionsIn(next.standIn.game).gold, before + 120);
     }
 }
 

@@ -190,6 +190,9 @@ void Store::copyAside(std::int64_t owner, std::string_view kind, const std::stri
 }
 
 void Store::transaction(const Call<void()>& write) { database_->transaction(write); }
+void Store::setWaitingForDisk(bool on) {
+    database_->execute(on ? "pragma synchronous = full" : "pragma synchronous = normal");
+}
 
 bool Records::load(Kept& kept, std::string_view kind) {
     std::string saved = store_.read(owner_, kind);

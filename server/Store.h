@@ -37,6 +37,8 @@ public:
     // Keeps the damaged record under another kind.
     void copyAside(std::int64_t owner, std::string_view kind, const std::string& damage);
     void transaction(const Call<void()>& write);  // saves all that `write` writes, or nothing
+    // While this is on, transactions wait for the disk. Otherwise a power cut undoes those of the last seconds.
+    void setWaitingForDisk(bool on);
 
 private:
     std::string bytesIn(const char* table, std::int64_t owner, std::string_view kind);

@@ -185,15 +185,23 @@ static bool acceptReceipt(Game& game, const std::map<std::string, std::string>& 
     return true;
 }
 
+// Once the phone hears that a purchase is delivered, it deletes the receipt. A power cut mustn't undo the delivery then.
+static bool commitToDisk(Game& game, const Call<void()>& change) {
+    game.store.setWaitingForDisk(true);
+    bool isSaved = game.commit(change);
+    game.store.setWaitingForDisk(false);
+    return isSaved;
+}
+
 // Answers only after the purchase is saved. If saving fails, the phone keeps its receipt and sends it again.
 static void serveShop(Web& web, Game& game) {
     web.onSigned("/Pay/order/", [&](const auto& fields) {
         Value reply;
-        return game.commit([&] { reply = order(web, game, fields); }) ? reply : webError(0, "not saved");
+        return commitToDisk(game, [&] { reply = order(web, game, fields); }) ? reply : webError(0, "not saved");
     });
     web.on("/Pay/verify/", [&game](const WebRequest& request) {
         bool isGood = false;
-        if (!game.commit([&] { isGood = acceptReceipt(game, Url::parseURL(request.body)); }))
+        if (!commitToDisk(game, [&] { isGood = acceptReceipt(game, Url::parseURL(request.body)); }))
             return WebReply{.status = 500};
         return WebReply{.body = isGood ? "success" : "unknown receipt", .type = "text/plain"};
     });
