@@ -122,6 +122,7 @@ void EditText::moveCursor(CursorMove move) {
     case CursorMove::home: cursor_ = 0; break;
     case CursorMove::end: cursor_ = text_.size(); break;
     }
+    suggested_ = false;  // the player adds to it
     blink_ = 0;
     layOut();
 }
@@ -164,9 +165,9 @@ void EditText::draw(Renderer& renderer, const Paint& paint) {
     Paint moved = paint;
     moved.to = paint.to * Transform::move({left_, foot});
     drawn_.draw(renderer, moved);
+    if (!composed_.empty()) renderer.fill(paint, {left_ + composedX_, foot, composedWidth_, 1.5f}, style_.color);
     if (tooLong) renderer.pop();
 
-    if (!composed_.empty()) renderer.fill(paint, {left_ + composedX_, foot, composedWidth_, 1.5f}, style_.color);
     const Rect cursor{left_ + cursorX_, foot + height * 0.06f, cursorWidth, height * 0.88f};
     if (typing_ && std::fmod(blink_, 1.0f) < 0.5f) renderer.fill(paint, cursor, style_.color);
     typedAt_ = paint.to.box(cursor);

@@ -56,6 +56,16 @@ TEST_F(Typing, LeavesKeysToTheInputMethodWhileItComposes) {
     EXPECT_EQ(edit->text(), "云");
 }
 
+TEST_F(Typing, ReplacesASuggestionUnlessTheCursorWasMoved) {
+    edit->suggest("云中");
+    typing.typed("剑");
+    EXPECT_EQ(edit->text(), "剑");
+    edit->suggest("云中");
+    press({Key::end});
+    typing.typed("客");
+    EXPECT_EQ(edit->text(), "云中客");
+}
+
 TEST_F(Typing, EndsWithItsTarget) {
     auto other = make<EditText>(*fonts);
     typing.focus(other);

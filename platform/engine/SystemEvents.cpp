@@ -4,11 +4,17 @@
 
 #include <SDL.h>
 
+#include <limits>
+
 namespace engine {
 
 static constexpr int mouseFinger = 0;  // real ones count from 1
 
-SystemEvents::SystemEvents(Window& window) : window_(window) { close(); }  // SDL begins with text input on
+SystemEvents::SystemEvents(Window& window) : window_(window) {
+    // Otherwise SDL cuts a composed text into pieces of 31 bytes, and doesn't say where its cursor is.
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+    close();  // SDL begins with text input on
+}
 
 static Key keyOf(SDL_Keycode code) {
     switch (code) {
@@ -28,6 +34,11 @@ static Key keyOf(SDL_Keycode code) {
     }
 }
 
+// The cursor is behind the part that the input method highlights, or at the end if the method names no place.
+static void compose(TextInput& input, const char* text, int start, int length) {
+    input.editing(text, start < 0 ? std::numeric_limits<int>::max() : start + std::max(length, 0));
+}
+
 void SystemEvents::poll(Input& input, TextInput& text, const std::function<void(News)>& tell) {
     for (SDL_Event event; SDL_PollEvent(&event);) {
         switch (event.type) {
@@ -44,7 +55,11 @@ void SystemEvents::poll(Input& input, TextInput& text, const std::function<void(
             break;
         }
         case SDL_TEXTINPUT: text.typed(event.text.text); break;
-        case SDL_TEXTEDITING: text.editing(event.edit.text, event.edit.start); break;
+        case SDL_TEXTEDITING: compose(text, event.edit.text, event.edit.start, event.edit.length); break;
+        case SDL_TEXTEDITING_EXT:  // a text that is too long for the usual event
+            compose(text, event.editExt.text, event.editExt.start, event.editExt.length);
+            SDL_free(event.editExt.text);
+            break;
         default:
             if (auto made = news(event, input, text)) tell(*made);
         }

@@ -22,13 +22,13 @@ struct Diary : TouchListener {
 
 struct Field : TextTarget {
     void insertText(std::string_view) override {}
-    void editingText(std::string_view text, int) override { composed = text; }
+    void editingText(std::string_view text, int at) override { composed = text, cursor = at; }
     void deleteBackward() override { ++deleted; }
     void deleteForward() override {}
     void moveCursor(CursorMove) override {}
     void finish(bool) override {}
     std::string composed;
-    int deleted = 0;
+    int cursor = 0, deleted = 0;
 };
 
 struct FromTheSystem : testing::Test {
@@ -99,6 +99,19 @@ TEST_F(FromTheSystem, LosingTheFocusEndsAComposedWord) {
     EXPECT_EQ(field->composed, "");
     input.pressed(Key::backspace);
     EXPECT_EQ(field->deleted, 1) << "the keys are still the input method's";
+}
+
+TEST_F(FromTheSystem, AComposedTextIsWholeAndHasItsCursor) {
+    Ref<Field> field = make<Field>();
+    text.focus(field);
+    push({.edit = {.type = SDL_TEXTEDITING, .text = "yun", .start = 0, .length = 3}});  // highlighted
+    told();
+    EXPECT_EQ(field->cursor, 3);
+    const std::string sentence = "yun zhong shui ji jin shu lai, yan zi hui shi";
+    push({.editExt = {.type = SDL_TEXTEDITING_EXT, .text = SDL_strdup(sentence.c_str()), .start = 9, .length = -1}});
+    told();
+    EXPECT_EQ(field->composed, sentence);
+    EXPECT_EQ(field->cursor, 9);
 }
 
 TEST_F(FromTheSystem, AResizedWindowShowsTheSameViewBetweenBars) {
