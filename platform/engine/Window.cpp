@@ -58,6 +58,7 @@ void Window::close() {
 }
 
 void Window::fitView() {
+    SDL_PumpEvents();  // reads the size that a window manager has given the window
     int width = 0, height = 0;
     SDL_GetWindowSize(window_, &width, &height);
     view_ = viewOf({float(width), float(height)});
