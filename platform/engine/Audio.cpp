@@ -136,7 +136,7 @@ int Audio::playEffect(const std::string& path, bool loop, float volume) {
         effect.latest = start;
     }
     effect.latestHandle = start.handle;
-    if (effect.decoded) begin(effect, start);
+    if (effect.sound) begin(effect, start);
     else effect.waiting.push_back(start);
     return start.handle;
 }
@@ -156,7 +156,7 @@ int Audio::louden(Effect& effect, float volume) {
 }
 
 void Audio::begin(Effect& effect, const Start& start) {
-    int number = effect.sound ? Mix_GroupAvailable(-1) : -1;
+    int number = Mix_GroupAvailable(-1);
     if (number < 0) return;
     Mix_RegisterEffect(number, mixEffect, nullptr, this);  // waits until the mixer's thread has left the channel
     Channel& channel = channels_[std::size_t(number)];
@@ -252,7 +252,7 @@ void Audio::preloadEffect(const std::string& path) {
 
 Audio::Effect& Audio::requestEffect(const std::string& path, bool soon) {
     auto [found, fresh] = effects_.try_emplace(path);
-    if (!found->second.decoded && (fresh || soon)) {
+    if (!found->second.sound && (fresh || soon)) {
         std::erase(queue_, path);
         queue_.insert(soon ? queue_.begin() : queue_.end(), path);
         wake_.notify_one();
@@ -274,7 +274,7 @@ void Audio::decode() {
         if (ending_) return;
         std::string path = std::move(queue_.front());
         queue_.pop_front();
-        if (auto found = effects_.find(path); found == effects_.end() || found->second.decoded) continue;
+        if (auto found = effects_.find(path); found == effects_.end() || found->second.sound) continue;
 
         held.unlock();
         Mix_Chunk* sound = decoded(path);
@@ -284,9 +284,12 @@ void Audio::decode() {
             Mix_FreeChunk(sound);
             continue;
         }
+        if (!sound) {  // the next request tries again, as an extension pack may have brought the file by then
+            effects_.erase(found);
+            continue;
+        }
         Effect& effect = found->second;
         effect.sound = sound;
-        effect.decoded = true;
         for (const Start& start : std::exchange(effect.waiting, {})) {
             if (start.loop || std::chrono::steady_clock::now() - start.asked < tooLate) begin(effect, start);
         }

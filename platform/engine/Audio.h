@@ -61,8 +61,7 @@ private:
         Clock::time_point asked;
     };
     struct Effect {
-        Mix_Chunk* sound = nullptr;
-        bool decoded = false;  // if `sound` is still null then, the file can't be played
+        Mix_Chunk* sound = nullptr;  // null: not decoded yet
         bool preloaded = false;
         Start latest{};              // the latest start that isn't a loop
         int latestHandle = 0;        // of any start; the effect with the lowest is freed first

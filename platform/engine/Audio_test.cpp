@@ -63,6 +63,14 @@ TEST_F(AudioTest, AnEffectIsntRepeatedWithinAMoment) {
     EXPECT_NE(audio.playEffect("a.ogg", false), first);
 }
 
+TEST_F(AudioTest, AnEffectPlaysOnceItsMissingFileHasArrived) {
+    Audio audio(files);
+    int early = audio.playEffect("late.ogg", true);
+    EXPECT_TRUE(untilReally([] {}, [&] { return !audio.isEffectPlaying(early); }));
+    writeFile(temp / "late.ogg", readFile(temp / "a.ogg"));
+    EXPECT_TRUE(audio.isEffectPlaying(audio.playEffect("late.ogg", true)));
+}
+
 TEST_F(AudioTest, AStoppedEffectCanStartAgainAtOnce) {
     Audio audio(files);
     audio.stopEffect(audio.playEffect("a.ogg", false));
