@@ -60,7 +60,9 @@ private:
 };
 
 // "void Network::handle<SC_X>(void (*)(SC_X const&))::{lambda()#1}::operator()() const" gives "Network::handle".
-std::string shortened(std::string_view name) {
+std::string shortened(std::string name) {
+    constexpr std::string_view unnamed = "(anonymous namespace)::";
+    for (std::size_t at; (at = name.find(unnamed)) != name.npos;) name.erase(at, unnamed.size());
     std::string bare;
     int depth = 0;
     for (char letter : name) {
@@ -85,7 +87,8 @@ bool onlyPassesOn(std::string_view name) {
 
 }
 
-CallStack CallStack::here() {
+// Inlined, it would have no call of its own to leave out.
+[[gnu::noinline]] CallStack CallStack::here() {
     void* returns[maxDepth];
     int count = backtrace(returns, maxDepth);
     CallStack stack;

@@ -1,4 +1,6 @@
 #include "platform/base/Call.h"
+#include "platform/base/CallStack.h"
+#include "platform/base/Errors.h"
 #include "platform/base/LiveList.h"
 #include "platform/base/PackageFile.h"
 #include "platform/base/Scope.h"
@@ -54,6 +56,20 @@ TEST(Scope, ResettingItCancelsItsTasks) {
     scope.add(task);
     scope = {};
     EXPECT_TRUE(task->dead());
+}
+
+namespace nested {
+namespace {
+[[noreturn, gnu::noinline]] void giveUp() { fail("given up"); }
+}
+}
+
+TEST(CallStack, NamesFunctionsOfUnnamedNamespaces) {
+    static std::string calls;
+    setErrorListener([](const std::string&) { calls = callStackOfError().text(); });
+    guarded("test", [] { nested::giveUp(); });
+    setErrorListener(nullptr);
+    EXPECT_EQ(calls.substr(0, calls.find('\n')), "    nested::giveUp");
 }
 
 TEST(PackageFile, RefusesWhatIsDamaged) {
