@@ -109,7 +109,7 @@ void App::start() {
 
 // Closes the servers first: they need the client's clock and tables while the players leave.
 void App::endClient() {
-    if (standIn_) standIn_->closeWorld();
+    if (standIn_ && client_) standIn_->closeWorld();
     guest_.reset();
     client_.reset();
 }

@@ -134,6 +134,15 @@ TEST(Boot, TheLogSaysThatTheServersDataWasDamaged) {
     EXPECT_THAT(engine::readFile(user / "velkaro.log"), HasSubstr("players.db is damaged"));
 }
 
+TEST(Boot, ADamagedInstallationEndsWithAnError) {
+    TempFolder user, content;
+    engine::writeFile(content / "settings/client.json", R"({"StandIn": true})");
+    engine::writeFile(content / "ui/pictures.index", "damaged");
+    Options options = asGuest(user, "");
+    options.content = content.path;
+    EXPECT_THROW(App(options).run(), Error);
+}
+
 // The script's next lines still run, but the program ends with an exit code for the calling script.
 TEST(Boot, EndsWithAnErrorAfterAFailedCommand) {
     TempFolder user;
