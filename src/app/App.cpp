@@ -138,6 +138,7 @@ void App::startClient(const Config& config) {
     window_->fitView();
     client_ = std::make_unique<Client>(
         Client::Setup{options_.content, options_.userFolder, window_.get(), events_.get(), options_.fast, config});
+    if (events_->inBackground()) Boot::enterBackground(engine::SystemEvents::sleepsInBackground);
     director().setAnimationInterval(1.0 / std::max(1, config.FPS));
     prepareShaders(window_->device());
     lastFrame_ = nextFrame_ = now();

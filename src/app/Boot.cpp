@@ -39,8 +39,6 @@ struct RunState {
         store().remove(restartKey);
         store().flush();
     }
-
-    bool resumesEffects = false, resumesMusic = false;  // in the foreground
 };
 
 RunState& runState() { return kept<RunState>(); }
@@ -160,8 +158,7 @@ static void watchDownloads() {
 void Boot::enterForeground() {
     Log::detail("foreground");
     LowPower::toForeground();
-    if (std::exchange(runState().resumesEffects, false)) client().audio.resumeAllEffects();
-    if (std::exchange(runState().resumesMusic, false)) client().audio.resumeMusic();
+    client().audio.setSilent(false);
     network().enterForeground();
     if (!master().login().connected) Login::relogin();  // otherwise the next automatic attempt may be a minute away
 }
@@ -169,11 +166,7 @@ void Boot::enterForeground() {
 void Boot::enterBackground(bool sleeps) {
     Log::detail("background");
     LowPower::toBackground();
-    AudioEngineManager& audio = client().audio;
-    runState().resumesEffects |= !audio.isPauseEffect();
-    runState().resumesMusic |= !audio.isPauseMusic();
-    audio.pauseAllEffects();
-    audio.pauseMusic();
+    client().audio.setSilent(true);
     master().login().stopTime = gameClock().time();
     eventBus().dispatch(Event::EnterBackground{});
     if (sleeps) network().enterBackground();

@@ -10,6 +10,7 @@
 #include "modules/master/Master.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
 #include "modules/sdk/Sdk.h"
+#include "modules/settings/Settings.h"
 #include "platform/base/Json.h"
 #include "platform/engine/Files.h"
 #include "platform/phone/Phone.h"
@@ -20,6 +21,7 @@
 #include "tests/Camera.h"
 #include "tests/TestClient.h"
 
+#include <SDL.h>
 #include <filesystem>
 #include <gmock/gmock.h>
 #include <iostream>
@@ -215,6 +217,28 @@ TEST(Boot, ReturningFromTheBackgroundRestoresAll) {
     Boot::enterBackground(false);  // a minimised window
     EXPECT_TRUE(game.client.audio.isPauseEffect());
     EXPECT_EQ(network().connection.getHeartInterval(), HEART_INTERVAL);
+}
+
+TEST(Boot, AMinimisedWindowStaysSilentUntilItIsRestored) {
+    TestClient game;
+    AudioEngineManager& audio = game.client.audio;
+    Settings::setSettings(SETTINGS_ID_MASK_MUSIC, true);
+    Boot::enterBackground(false);
+    Settings::init();  // as when the window is minimised before the title has come
+    EXPECT_TRUE(audio.isPauseEffect() && audio.isPauseMusic());
+    Boot::enterForeground();
+    EXPECT_FALSE(audio.isPauseEffect());
+    EXPECT_TRUE(audio.isPauseMusic());
+}
+
+TEST(Boot, AMinimisedWindowStaysSilentAfterARestart) {
+    TempFolder user;
+    App app(asGuest(user, "wait 0.1; restart; wait 0.2"));
+    SDL_Event minimised{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_MINIMIZED}};
+    SDL_PushEvent(&minimised);
+    app.run();
+    EXPECT_TRUE(Boot::isRestart());
+    EXPECT_TRUE(client().audio.isPauseEffect() && client().audio.isPauseMusic());
 }
 
 TEST(Boot, AnAreasFilesReplaceCommonOnesAndUpdatesReplaceBoth) {

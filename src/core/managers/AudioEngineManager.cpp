@@ -40,7 +40,7 @@ AudioEngineManager::AudioEngineManager(engine::Audio& player) : player_(player) 
 // ---- effects
 
 int AudioEngineManager::playEffect(const std::string& id, float volume) {
-    if (effectsPaused_ || !conf::audio().find(id)) return 0;
+    if (isPauseEffect() || !conf::audio().find(id)) return 0;
     File file = getAudioFileUrl(id);
     Log::detail("sound " + file.url);
     return player_.playEffect(file.url, file.loop, volume);
@@ -76,7 +76,7 @@ void AudioEngineManager::playMusic(const std::optional<std::string>& id) {
 }
 
 void AudioEngineManager::playTune() {
-    if (!music_ || musicPaused_) return;
+    if (!music_ || isPauseMusic()) return;
     if (!tune_) tune_ = getAudioFileUrl(*music_);
     player_.playMusic(tune_->url, tune_->loop);
 }
@@ -95,8 +95,19 @@ void AudioEngineManager::pauseMusic() {
 
 void AudioEngineManager::resumeMusic() {
     musicPaused_ = false;
+    if (silent_) return;
     player_.resumeMusic();
     playTune();
+}
+
+void AudioEngineManager::setSilent(bool on) {
+    silent_ = on;
+    if (on) {
+        player_.stopAllEffects();
+        player_.pauseMusic();
+    } else if (!musicPaused_) {
+        resumeMusic();
+    }
 }
 
 void AudioEngineManager::setMusicVolume(float volume) { player_.setMusicVolume(volume); }

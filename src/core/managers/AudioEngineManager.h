@@ -68,14 +68,16 @@ public:
     void preloadEffect(const std::string& id);
     void pauseAllEffects();  // stops them; none plays until resumeAllEffects()
     void resumeAllEffects() { effectsPaused_ = false; }
-    bool isPauseEffect() const { return effectsPaused_; }
+    bool isPauseEffect() const { return effectsPaused_ || silent_; }
 
     void playMusic(const std::optional<std::string>& id);
     void playMapMusic(int mapId);
     void stopMusic(bool release = false);  // release: at once, without fading
     void pauseMusic();
     void resumeMusic();
-    bool isPauseMusic() const { return musicPaused_; }
+    bool isPauseMusic() const { return musicPaused_ || silent_; }
+
+    void setSilent(bool on);  // pauses both, whatever resumes them meanwhile
 
     void setMusicVolume(float volume);
     float getMusicVolume() const;
@@ -94,7 +96,7 @@ private:
 
     std::optional<std::string> music_;  // the last one requested, even if it couldn't be played
     std::optional<File> tune_;          // the file that was picked for music_
-    bool musicPaused_ = false, effectsPaused_ = false;
+    bool musicPaused_ = false, effectsPaused_ = false, silent_ = false;
     float effectsVolume_ = 1;
 };
 
