@@ -6,6 +6,7 @@
 #include "core/base/TapTarget.h"
 #include "core/base/WidgetFactory.h"
 #include "core/managers/AudioEngineManager.h"
+#include "core/ui/Bounce.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/utils/Lang.h"
@@ -84,7 +85,7 @@ static bool isPressed(const std::string& state) { return state == "began" || sta
 // A pressed button ignores "normal", which a window sets when it refreshes itself.
 void Button::setState(const std::string& state) {
     if (state == state_ || (state == UI_BUTTON_NORMAL && isPressed(state_))) return;
-    if (state == UI_BUTTON_DISABLE) releaseTouch();  // the button will get no event for the end of the touch
+    if (state == UI_BUTTON_DISABLE) releaseTouch();  // onTouchEvent() isn't called while disabled
     state_ = state;
     ext<TapTarget>().isGrey = state == UI_BUTTON_DISABLE;
     bool hasDisabledFace = false;
@@ -121,12 +122,18 @@ void Button::pressEffect() {
         highlighted_ = true;
         return light(*this, true);
     }
-    if (!scaleBefore_) scaleBefore_ = Vec2{getScaleX(), getScaleY()};
+    if (!scaleBefore_) {
+        stopBubble(*this);  // loot that flies into the bag makes its button bounce
+        scaleBefore_ = Vec2{getScaleX(), getScaleY()};
+    }
     setScale(scaleBefore_->x * pressedScale, scaleBefore_->y * pressedScale);
 }
 
 void Button::clearPressEffect() {
-    if (auto before = std::exchange(scaleBefore_, {})) setScale(before->x, before->y);
+    if (auto before = std::exchange(scaleBefore_, {})) {
+        stopBubble(*this);
+        setScale(before->x, before->y);
+    }
     if (std::exchange(highlighted_, false)) light(*this, false);
 }
 

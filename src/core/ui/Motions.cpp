@@ -9,8 +9,7 @@ static constexpr float rowStep = 0.05f, rowSeconds = 0.2f, traceSeconds = 0.15f,
 
 // The running animations of a node, so that two of the same kind never run at once.
 struct Motions {
-    Ref<Action> slide, bob, turn, press;
-    std::optional<float> scale;  // the node's scale before it was pressed
+    Ref<Action> slide, bob, turn;
 };
 
 static Ref<Action> atEnd(Call<void()> run) {
@@ -60,39 +59,6 @@ void showLeftAndRightAct(DisplayObject& node, float width) { bob(node, {width, 0
 void rotate(DisplayObject& node, float secondsPerTurn, float degrees) {
     Ref<Action>& turning = node.ext<Motions>().turn;
     if (!turning || turning->dead()) turning = node.runAction(repeatForever(rotateBy(secondsPerTurn, degrees)));
-}
-
-// ---- reactions to a finger
-
-// Returns the scale that the node had before.
-static float stopPress(DisplayObject& node) {
-    Motions& motions = node.ext<Motions>();
-    node.stopAction(std::exchange(motions.press, nullptr));
-    if (!motions.scale) motions.scale = node.getScale();
-    return *motions.scale;
-}
-
-static void press(DisplayObject& node, std::vector<Ref<Action>> steps, Call<void()> onEnd) {
-    steps.push_back(call([&node, onEnd] {
-        node.ext<Motions>().scale.reset();
-        if (onEnd) onEnd();
-    }));
-    node.ext<Motions>().press = node.runAction(sequence(std::move(steps)));
-}
-
-void bubbleTouchStart(DisplayObject& node) {
-    float rest = stopPress(node);
-    node.ext<Motions>().press = node.runAction(scaleTo(0.08f, rest * 0.88f));
-}
-
-void bubbleTouchEnd(DisplayObject& node) {
-    float rest = stopPress(node);
-    press(node, {eased(Ease::backOut, scaleTo(0.15f, rest))}, {});
-}
-
-void bubbleClick(DisplayObject& node, Call<void()> onEnd) {
-    float rest = stopPress(node);
-    press(node, {scaleTo(0.06f, rest * 0.88f), eased(Ease::backOut, scaleTo(0.18f, rest))}, std::move(onEnd));
 }
 
 void trembleAction(DisplayObject& node, int times) {

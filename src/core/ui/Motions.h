@@ -18,11 +18,7 @@ void showUpAndDownAct(DisplayObject& node, float height = 8);
 void showLeftAndRightAct(DisplayObject& node, float width = 8);
 void rotate(DisplayObject& node, float secondsPerTurn, float degrees = 360);
 
-// ---- reactions to a finger
-void bubbleTouchStart(DisplayObject& node);
-void bubbleTouchEnd(DisplayObject& node);
-void bubbleClick(DisplayObject& node, Call<void()> onEnd = {});
-void trembleAction(DisplayObject& node, int times = 1);
+void trembleAction(DisplayObject& node, int times = 1);  // a short shake
 
 // ---- cards
 // The cards gather in their middle, and part again to random places. This takes twice moveTime, plus delayTime.

@@ -1,3 +1,4 @@
+#include "core/ui/Bounce.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/ui/Inks.h"
@@ -108,6 +109,24 @@ TEST_F(Buttons, APressTintsOrShrinksOnlyWhileItLasts) {
     EXPECT_FLOAT_EQ(go->getScaleY(), 1.02f);
     up(50);
     EXPECT_EQ(Vec2(go->getScaleX(), go->getScaleY()), Vec2(-1.2f, 1.2f));
+}
+
+TEST_F(Buttons, ABounceDuringAPressDoesntChangeTheSize) {
+    auto bag = button("bag", 100);
+    bag->setButtonPressEffectType(PressEffect::smaller);
+    down(150);
+    bubbleClick(*bag);
+    hand.wait(0.1);
+    up(150);
+    hand.wait(0.5);
+    EXPECT_EQ(bag->getScale(), 1);
+    hand.wait(0.2);
+    bubbleClick(*bag);
+    hand.wait(0.05);
+    input().began(1, {150, 120});
+    hand.wait(0.5);
+    up(150);
+    EXPECT_EQ(bag->getScale(), 1);
 }
 
 TEST_F(Buttons, NoButtonStaysPressedAfterAnInterruption) {

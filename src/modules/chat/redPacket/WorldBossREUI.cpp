@@ -1,7 +1,7 @@
 #include "modules/chat/redPacket/WorldBossREUI.h"
 
 #include "core/Client.h"
-#include "core/ui/Motions.h"
+#include "core/ui/Bounce.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 

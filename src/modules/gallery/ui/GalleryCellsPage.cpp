@@ -1,8 +1,8 @@
 #include "modules/gallery/ui/GalleryCellsPage.h"
 
 #include "core/base/Shader.h"
+#include "core/ui/Bounce.h"
 #include "core/ui/Label.h"
-#include "core/ui/Motions.h"
 #include "modules/gallery/ui/SampleItems.h"
 
 void GalleryCellsPage::build() {

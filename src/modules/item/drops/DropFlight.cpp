@@ -1,5 +1,6 @@
 #include "core/Client.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/Bounce.h"
 #include "core/ui/EffectManager.h"
 #include "core/ui/Flights.h"
 #include "core/ui/InSight.h"

@@ -3,6 +3,7 @@
 #include "config/ItemRow.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/Bounce.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Motions.h"
