@@ -85,7 +85,7 @@ struct Spending : testing::TestWithParam<std::pair<char, char>>, TestHud {
         uiManager().openUI(name, {});
         run(0.5);
         auto* frame = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));
-        if (!frame || page <= 1) return;
+        if (!frame || page == 0) return;
         frame->choosePage(page);
         run(0.5);
     }
