@@ -45,7 +45,7 @@ TEST_F(Loading, oneLoadForAll) {
     Scope gone;
     a->whenLoaded(gone, note("gone"));
     gone.end();
-    EXPECT_EQ(log, "") << "never inside the call";
+    EXPECT_EQ(log, "") << "whenLoaded() has called back before it returned";
     textures.finish();
     EXPECT_EQ(log, "first+ second+ ");
     EXPECT_EQ(a->width(), 4);

@@ -69,7 +69,7 @@ App::App(Options options) : options_(std::move(options)) {
     if (options_.content.empty()) options_.content = CONTENT_FOLDER;
     if (options_.userFolder.empty()) options_.userFolder = engine::Files::userFolder();
     lock_.emplace(options_.userFolder);
-    Log::open(options_.userFolder + "/velkaro.log", false);  // the client goes on with the same file
+    Log::open(options_.userFolder + "/" + Client::logFile, false);  // the client goes on with the same file
     window_ = std::make_unique<engine::Window>("Velkaro", options_.width, options_.height);
     events_ = std::make_unique<engine::SystemEvents>(*window_);
     setErrorListener(trapError);

@@ -10,7 +10,7 @@
 #include "platform/base/Log.h"
 #include "platform/engine/Window.h"
 
-static constexpr const char *logFile = "velkaro.log", *pictureIndex = "ui/pictures.index";
+static constexpr const char* pictureIndex = "ui/pictures.index";
 // Time per frame to prepare loaded pictures. Not a share of the last frame's time: one long frame would cause the next.
 static constexpr double loadMilliseconds = 3.3;
 
@@ -33,7 +33,7 @@ static std::unique_ptr<PlatformParts> makePlatformParts(const Client::Setup& set
     static NoKeyboard none;
     engine::Device* device = setup.window ? &setup.window->device() : nullptr;
     engine::makeFolder(setup.userFolder);
-    Log::open(setup.userFolder + "/" + logFile, setup.config.Debug);
+    Log::open(setup.userFolder + "/" + Client::logFile, setup.config.Debug);
     DownloadedContent::prepare(setup.userFolder + "/", setup.content);
     auto platform = std::make_unique<PlatformParts>(setup.content, setup.userFolder, device,
                                                     setup.keyboard ? *setup.keyboard : none);

@@ -34,6 +34,8 @@ class Window;
 
 class Client : public Current<Client> {
 public:
+    static constexpr const char* logFile = "velkaro.log";  // in the user folder
+
     struct Setup {
         std::string content;  // the content package's folder
         std::string userFolder;

@@ -130,10 +130,10 @@ const std::map<std::string_view, std::string_view> mayReachUp{
     {"core/Client.h", "owns all parts"},
     {"core/Client.cpp", "puts them together"},
     {"core/base/Panel.cpp", "gives any panel its close button, and repeats its requests after a reconnect"},
-    {"core/managers/UIManager.cpp", "gives screens their masks, and keeps cards clear of the notch"},
-    {"core/net/Network.cpp", "answers the server's pings, and watches the change of map by itself"},
-    {"core/scene/MainScene.cpp", "hands its layers to those who show something there"},
-    {"core/ui/PopUps.cpp", "lets nothing come over a question"},
+    {"core/managers/UIManager.cpp", "puts a mask behind each window, and moves cards away from the notch"},
+    {"core/net/Network.cpp", "handles heartbeats and the packets that change the map"},
+    {"core/scene/MainScene.cpp", "creates the layers for messages and for the waiting sign"},
+    {"core/ui/PopUps.cpp", "lets windows wait while a question is open"},
     {"core/ui/RankLine.h", "offers the menu of the player who stands on the line"},
     {"core/utils/Lang.cpp", "reads the texts from their table"}};
 

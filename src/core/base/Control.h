@@ -47,7 +47,7 @@ public:
     bool touchChildren = true;       // off: its children get no touches, as in buttons
     bool isClickThrough = false;     // hit only where one of its children is
     bool isClickAndThrough = false;  // gets touches a moment later, and doesn't keep them from what lies below
-    bool noBoundingBox = false;      // never hit
+    bool noBoundingBox = false;      // takes no touches
 
     bool touch(TouchRecord&) override;
     // The child that a touch at a point of the window would go to; with `force`, even one that takes no touches.
