@@ -1,9 +1,11 @@
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/dailyplay/DailyPlay.h"
+#include "modules/dailyplay/ui/PlayHallUI.h"
 #include "modules/playHall/DailyPlays.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
+#include "protocol/CrossServerArenaProtocol.h"
 #include "server/Activities.h"
 
 namespace {
@@ -87,6 +89,19 @@ TEST_F(ActivityHall, ABattlefieldCountsDownByTheServersClock) {
     EXPECT_EQ(game.text(camp + "wardesc3"), "00:00");
     game.hand.tap(camp + "check");
     EXPECT_EQ(went, 1);
+}
+
+TEST_F(ActivityHall, AWaitingRewardOfTheDuelsMarksTheirCardAndTheTab) {
+    open("warPlay");
+    std::vector<WarPlay> cards = PlayHallInfo::getWarDate();
+    auto duels = std::ranges::find(cards, Id::CrossServerArena, [](const WarPlay& card) { return card.row->id; });
+    std::string card = row("PlayHallUI/page:warPlay/warlist", int(duels - cards.begin()) + 1);
+    for (DuelRewardState state : {DuelRewardState::get, DuelRewardState::alreadyGet}) {
+        game.receive(SC_CROSS_1V1_CHART_PANEL{.rewardState = state});
+        bool waits = state == DuelRewardState::get;
+        EXPECT_EQ(commonUI().isRed(dynamic_cast<Control&>(game.hand.find(card + "check"))), waits);
+        EXPECT_EQ(commonUI().isRed(*uiManager().opened<PlayHallUI>()->tabItem("warPlay")), waits);
+    }
 }
 
 TEST_F(ActivityHall, ABattlefieldsButtonSaysFromWhichLevelOn) {

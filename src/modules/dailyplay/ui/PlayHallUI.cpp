@@ -23,7 +23,7 @@ std::vector<TabCnf> PlayHallUI::getTabList() {
             {.pageName = "warPlay",
              .tabName = lang(textBattlefields),
              .page = pageKind<WarPlayUI>("dailyplay/WarPlaySkin"),
-             .showRedDot = badges().test({"siegeAward"}),
+             .showRedDot = badges().test({"siegeAward", "crossServerArena"}),
              .showDoubleSign = DailyPlay::checkBattleSpaceDouble},
             {.pageName = "timetable",
              .tabName = lang(textTimetable),

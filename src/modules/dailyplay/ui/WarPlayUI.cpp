@@ -28,6 +28,12 @@ static bool mayEnter(int battlefield) {
     return PlayHall::checkActivityOpen(battlefield) && !isBystander;
 }
 
+static Badges::Names badgesOf(int battlefield) {
+    if (battlefield == ACTIVITY_ID::ATTACK_CITY) return {"siegeAward"};
+    if (battlefield == ACTIVITY_ID::CrossServerArena) return {"crossServerArena"};
+    return {};
+}
+
 static void openBattlefield(const WarPlay& play) {
     PlayHall::Refusal refusal = PlayHall::whyNotUnlocked(play.row->id);
     if (play.isgray && refusal) commonUI().showCenterMsg(*refusal);
@@ -37,8 +43,8 @@ static void openBattlefield(const WarPlay& play) {
 void WarPlayUI::onShow() {
     warlist->setDirectionHorizontal();
     updateUI(true);
-    listen<Event::ActivityDataRefresh, Event::AttackCityDailyAwardGeted, Event::OperateActivityDoubleUpdate,
-           Event::OpenCertainFunc, Event::PassDay>(&WarPlayUI::refresh);
+    listen<Event::ActivityDataRefresh, Event::OperateActivityDoubleUpdate, Event::OpenCertainFunc, Event::PassDay>(
+        &WarPlayUI::refresh);
 }
 
 void WarPlayUI::updateUI(bool slidesIn) {
@@ -70,8 +76,7 @@ void WarPlayUI::show(Card& card, const WarPlay& play) {
     card.check->setVisible(!mayEnter(id));
     card.go->setVisible(mayEnter(id));
     if (mayEnter(id)) addBtnEffect(*card.go, cardLight);
-    bool hasAward = id == ACTIVITY_ID::ATTACK_CITY && badges().isOn({"siegeAward"});
-    for (Button* button : {card.check.get(), card.go.get()}) commonUI().setRedDot(*button, hasAward);
+    for (Button* button : {card.check.get(), card.go.get()}) badges().bind(*button, badgesOf(id));
     if (play.isgray) disable(*card.check, open);
     else enable(*card.check);
     showTimes(card, play);
