@@ -20,6 +20,7 @@ namespace server {
 constexpr int pageSize = 20;
 constexpr int textBagIsFull = 100423, textOwnOffer = 50139001, textNotForSale = 50139002, textWrongPrice = 50139003;
 constexpr int textTooManyOffers = 50139004, textSoldTitle = 50139005, textSoldMail = 50139006;
+constexpr int textMoreThanNeeded = 50139030;
 
 struct Offer {
     std::int64_t saleId = 0;
@@ -71,7 +72,9 @@ static std::int64_t worthOf(const ItemRow& item, int step) {
 
 static void stock(Game& game, MarketStalls& stalls) {
     constexpr int offersPerKind = 3, forgeOffers = 24;  // the latter fill more than a page
-    constexpr int forgeBigTag = 2, forgeSubTag = 1, pricePerPile = 600, maxInPile = 20;
+    constexpr int forgeBigTag = 2, forgeSubTag = 1, pricePerPile = 600;
+    // New players can use 12 growth pills, and 3 blueprints in two steps. Larger piles aren't sold to them.
+    constexpr int maxInPile = 12, maxBlueprints = 2;
     constexpr std::int64_t maxPrice = 3000;
 
     std::vector<Player*> sellers = game.bots();
@@ -87,7 +90,9 @@ static void stock(Game& game, MarketStalls& stalls) {
     auto offer = [&](const ItemRow& item) {
         int step = Item::isGrowthLineEquip(item) ? game.dice.between(1, int(Item::getEquipUpgrade(item.id).size())) : 0;
         std::int64_t worth = worthOf(item, step);
-        int max = int(std::clamp<std::int64_t>(pricePerPile / worth, 1, std::min(item.maxnum, maxInPile)));
+        bool isBlueprint = item.type == MATERIA && item.subtype == ITEM_SUBTYPE_DRAWING;
+        int limit = std::min(item.maxnum, isBlueprint ? maxBlueprints : maxInPile);
+        int max = int(std::clamp<std::int64_t>(pricePerPile / worth, 1, limit));
         BagUnit unit = newUnit(game, {.itemTId = item.id, .cnt = game.dice.between(1, max), .step = step});
         std::int64_t price = worth * game.dice.between(100, fairPercent) / 100;
         stalls.add({.ownerId = game.dice.pick(sellers)->id,
@@ -249,8 +254,9 @@ static void onCSSaleBuy(Player& player, const CS_SALE_BUY& request) {
     const Offer* offer = stalls.find(request.saleId);
     if (!offer || offer->endTime <= player.game.now()) return answer(SALE_IS_GONE);
     if (offer->ownerId == player.id) return answer(textOwnOffer);
-    // the player can't use it, and couldn't resell it
-    if (stillNeeded(player, offer->unit.itemTId) == 0) return answer(Item::textHasIt);
+    // the player can't use all of it, and couldn't resell the rest
+    std::optional<std::int64_t> needed = stillNeeded(player, offer->unit.itemTId);
+    if (needed && *needed < offer->unit.cnt) return answer(*needed == 0 ? Item::textHasIt : textMoreThanNeeded);
     if (player.data.gold < offer->totalPrice) return answer(SALE_TOO_DEAR);
     BagUnit unit = offer->unit;
     unit.isBind = ITEM_BING_KEY;  // can't be resold

@@ -314,21 +314,28 @@ TEST(Market, AFullBagNeitherBuysNorTakesBack) {
 }
 
 TEST(Market, ItemsThatThePlayerCantUseAreNotSoldToHim) {
-    constexpr int reins = 7122001;  // material for the mount's steps
+    constexpr int reins = 7122001;       // material for the mount's steps
+    constexpr int growthPill = 7220001;  // a mount takes 12 in all
+    constexpr int textTooMany = 50139030;
     MarketGame game;
-    game.player.set(UPDATE_GOLD, 100);
-    auto buy = [&] {
-        std::int64_t own = game.giveUnbound(game.seller, {.itemTId = reins, .cnt = 2});
-        game.seller.ask(CS_SALE_ADDNEW{own, 2, 20});
-        std::vector<SaleItem> found = game.search({.bigTag = 2, .subTag = 2});
-        Market::reqSaleBuy(std::ranges::find(found, game.seller.id, &SaleItem::ownerId)->saleId);
+    auto cost = [&](int itemTId, int count, int price) {
+        game.player.set(UPDATE_GOLD, 1000);
+        std::int64_t own = game.giveUnbound(game.seller, {.itemTId = itemTId, .cnt = count});
+        game.seller.ask(CS_SALE_ADDNEW{own, count, price});
+        std::vector<SaleItem> found = game.search({.bigTag = 2, .subTag = conf::item_data().at(itemTId).s_tab});
+        Market::reqSaleBuy(std::ranges::max(found, {}, &SaleItem::saleId).saleId);
         game.run(0.3);
-        return game.player.data.gold;
+        return 1000 - game.player.data.gold;
     };
-    EXPECT_EQ(buy(), 80);
+    EXPECT_EQ(cost(reins, 2, 20), 20);
     game.server.command("line TYPE_ZQ 999");  // the mount is at its last step
-    EXPECT_EQ(buy(), 80);
+    EXPECT_EQ(cost(reins, 2, 20), 0);
     EXPECT_EQ(game.said().back(), lang(Item::textHasIt));
+
+    EXPECT_EQ(cost(growthPill, 5, 200), 200);
+    EXPECT_EQ(cost(growthPill, 8, 320), 0);
+    EXPECT_EQ(game.said().back(), lang(textTooMany));
+    EXPECT_EQ(cost(growthPill, 7, 280), 280);
 }
 
 TEST(Market, AcceptsOnlyTradableItemsAtAPriceWithinTheLimits) {
