@@ -208,12 +208,23 @@ TEST(ServerTimetable, KeepsToTheClocksOfEachZone) {
 TEST(ServerTimetable, ADayGoesOnInTheNextZone) {
     constexpr int textRace = 50147009;
     TempFolder folder;
-    for (auto [zone, onDay] :
-         {std::pair("<+08>-8", 0), {"<+09>-9", 0}, {"<+01>-1", 0}, {"<+09>-9", 1}, {"<+01>-1", 2}}) {
+    const struct {
+        const char* zone;
+        double onDay;
+        bool isPaid;  // the race's award
+        int mails;    // for ranks in the races of earlier days
+    } starts[] = {
+        {"<+08>-8", 0, true, 0},    {"<+09>-9", 0, false, 0},
+        {"<+01>-1", 0, false, 0},   {"<+08>-8", 0.6, true, 1},  // 00:24 of the next day
+        {"<+01>-1", 0.6, false, 1},                             // the evening before
+        {"<+09>-9", 1, false, 1},   {"<+01>-1", 2, false, 2},
+    };
+    for (auto [zone, onDay, mayBePaid, places] : starts) {
+        SCOPED_TRACE(testing::Message() << zone << " on day " << onDay);
         setenv("TZ", zone, 1);
         tzset();
         Client client({.content = contentFolder(), .userFolder = folder.path});
-        Game game(folder / "players.db", [onDay] { return aWednesdayMorning + onDay * day; });
+        Game game(folder / "players.db", [onDay] { return aWednesdayMorning + std::int64_t(onDay * day); });
         game.pass(0);
         Player* known = game.find("青莲");
         Player& player = known ? *known : *game.create(game.store.account("a"), "青莲", SEX_MAN, 60);
@@ -224,13 +235,13 @@ TEST(ServerTimetable, ADayGoesOnInTheNextZone) {
             for (MountType line : {TYPE_ZQ, TYPE_XY}) setLineStep(player, line, 45);
         }
         if (known && onDay == 0) {
-            EXPECT_EQ(player.data.dayCharge, 60) << zone;
-            EXPECT_EQ(peer.next<SC_CHARGE_AWARD_INFO>().value().charge_num, 60) << zone;
+            EXPECT_EQ(player.data.dayCharge, 60);
+            EXPECT_EQ(peer.next<SC_CHARGE_AWARD_INFO>().value().charge_num, 60);
         }
         bool isPaid = peer.ask<SC_KAIFU_RANK_AWARD>(CS_KAIFU_RANK_AWARD{}).has_value();
-        EXPECT_EQ(isPaid, !known || onDay == 1) << zone << " on day " << onDay;
+        EXPECT_EQ(isPaid, mayBePaid);
         std::vector<MailVo> mails = peer.ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
-        EXPECT_EQ(std::ranges::count(mails, lang(textRace), &MailVo::title), onDay) << zone << " on day " << onDay;
+        EXPECT_EQ(std::ranges::count(mails, lang(textRace), &MailVo::title), places);
     }
     unsetenv("TZ");
     tzset();
