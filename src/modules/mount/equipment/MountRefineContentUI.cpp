@@ -95,6 +95,7 @@ void MountRefineContentUI::onShow(const RefinePlace& choice) {
     sent_.clear();
     stagesDone_ = 0;
     bar.reset(nullptr);
+    tbList->jumpToTop();
     capTip->setString(lang(mayJoinTeams() ? textCapReached : textCapForNow));
     btnGo->setString(lang(mayJoinTeams() ? textTeamDungeon : textAdvanceDungeon));
     for (DisplayObject* piece :
@@ -180,7 +181,7 @@ void MountRefineContentUI::refreshRight() {
     int rows = std::max(rowsInSight, (int(shown.size()) + cellsInARow - 1) / cellsInARow);
     shown.resize(std::size_t(rows * cellsInARow));
     fill(*tbList, shown, [this](MaterialCell& row, const BagUnit& piece, int) { refreshItem(*row.cell, piece); },
-         {.columns = cellsInARow});
+         {.jumpToTop = false, .columns = cellsInARow});
     tip->setString(lang(worn() && materials_.empty() ? textNoPieces : textTapToUse));
     refreshBtnEffect();
 }
@@ -251,6 +252,7 @@ void MountRefineContentUI::onClickEquipHandler(int place, TouchPhase phase) {
     if (phase != TouchPhase::began) return;
     if (place_ != place) {
         place_ = place;
+        tbList->jumpToTop();
         refreshAll();
     }
     longPress_ = engine::sequence(engine::delay(longPressSeconds), engine::call([this] { onModel(); }));

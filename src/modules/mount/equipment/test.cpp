@@ -1,6 +1,7 @@
 #include "config/AwardRow.h"
 #include "config/DupRow.h"
 #include "config/ItemRow.h"
+#include "core/ui/ScrollView.h"
 #include "modules/bag/BagFixture.h"
 #include "modules/dup/DupInfo.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -98,6 +99,29 @@ TEST_F(LineEquipment, TheButtonAndATipRefineUpToTheCap) {
     tap(page + "bottom/btnReturn");
     EXPECT_TRUE(game.isOpen("MountUI"));
     EXPECT_FALSE(game.isOpen("MountRefineUI"));
+}
+
+TEST_F(LineEquipment, TheMaterialStaysScrolledUntilAnotherPlaceIsChosen) {
+    const std::string page = "MountRefineUI/page:refine/", list = page + "right/tbList";
+    start(saddleOf(1), std::vector<BagUnit>(42, saddleOf(1)));
+    uiManager().openUI(Screen::MountRefineUI, TYPE_ZQ, 1);
+    game.run(0.5);
+    auto place = [&] { return dynamic_cast<ScrollView&>(game.hand.find(list)).inner().getPositionY(); };
+    float top = place();
+    std::int64_t before = worn().itemId;
+    game.hand.drag("1100,250", "1100,450");
+    game.run(1.5);
+    float scrolled = place();
+    EXPECT_NE(scrolled, top);
+    for (const char* button : {"btnLeft", "btnRight"}) {  // refines, wears
+        tap(list);
+        tap(std::string("EquipCompareUI/otherEquip/foot/actions/") + button, 1.5);
+        EXPECT_EQ(place(), scrolled) << button;
+    }
+    EXPECT_NE(worn().itemId, before);
+    tap(page + "bottom/equip2");
+    tap(page + "bottom/equip1");
+    EXPECT_EQ(place(), top);
 }
 
 TEST_F(LineEquipment, TheArrowPointsAtTheButtonOnlyIfThereIsMaterial) {
