@@ -945,6 +945,17 @@ TEST(DailyQuests, YesterdaysBountyIsClaimedBeforeTodaysQuestIsShown) {
     EXPECT_FALSE(taskInfo().getAccept(BOUNTIY_TASK_ID));
 }
 
+TEST(DailyQuests, TheirCardsStayWhenTheLevelRises) {
+    TestHud game(60);
+    uiManager().openUI(Screen::DailyTaskWindowUI);
+    game.run(1.5);
+    game.player.setLevel(61);
+    for (int frame = 0; frame < 30; ++frame) {
+        game.run(1.0 / 30);
+        ASSERT_EQ(game.hand.find("DailyTaskWindowUI/page:page/tbList/inner/item3").getOpacity(), 255) << frame;
+    }
+}
+
 TEST(MainLine, TheQuestWindowGoesOnWithTheNextMainQuest) {
     TestHud game(48);
     skipTo(game, 20101);

@@ -160,6 +160,8 @@ void TaskUI::onShow() {
         tbList->refreshAllItems();
     });
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
-        if (update.changed(&PlayerData::level)) tbList->setDataCount(shownKindCount(), true);
+        if (!update.changed(&PlayerData::level)) return;
+        if (tbList->getDataCount() == shownKindCount()) tbList->refreshAllItems();
+        else tbList->setDataCount(shownKindCount(), true);
     });
 }
