@@ -253,8 +253,15 @@ TEST(SwordPool, MissedExperienceCanBeBoughtBack) {
 
     game.open();
     game.tap(page + "events/findback");
-    game.tap("SPFindBackUI/list/inner/item1/cell1");
+    const std::string row = "SPFindBackUI/list/inner/item4/cell1";
+    float top = game.hand.place(row).y;
+    game.hand.drag("640,300", "640,360", 2);
+    game.run(1.5);
+    float scrolled = game.hand.place(row).y;
+    EXPECT_GT(scrolled, top);
+    game.tap(row);
     game.tap("TipsUI/ui/yes");
+    EXPECT_EQ(game.hand.place(row).y, scrolled);
     EXPECT_LT(poolInfo().retrieval.retrieveExp, all);
     std::int64_t paid = 1000 - game.player.data.gold;
     EXPECT_GT(paid, 0);

@@ -40,7 +40,7 @@ void SPFindBackUI::updateShow() {
         cell.statustxt->setString(lang(textTimes, one.times, one.exp));
         cell.statustxt->setColor(Color::GREEN);
         cell.button->onClick = [this, one] { ask(one.eventId, one.exp, one.money); };
-    }, {.columns = 2});
+    }, {.jumpToTop = false, .columns = 2});
 }
 
 static std::int64_t priceOf(int eventId) {
