@@ -93,6 +93,19 @@ TEST(DupPages, TheCardOfAnAdvanceDungeonShowsThePaidAward) {
     EXPECT_EQ(game.text(advancePage + "times/lblTime"), "3/3");
 }
 
+TEST(DupPages, ACardUnlocksWhenTheLevelRises) {
+    PagesGame game(18);
+    uiManager().openUI(Screen::DupAdvanceLevelUI, DupType::ADVANCEzhanji);
+    game.run(0.7);
+    game.hand.drag("780,330", "500,330");
+    game.run(0.7);
+    const std::string lock = levels + "tbList/item2/lock", fight = levels + "bottom/btnFight";
+    EXPECT_TRUE(game.shows(lock) && !game.shows(fight));
+    game.setLevel(60);
+    game.run(0.7);
+    EXPECT_TRUE(!game.shows(lock) && game.shows(fight));
+}
+
 TEST(DupPages, AdvanceAttemptsRunOutAndOneIsBought) {
     PagesGame game(60);
     uiManager().openUI(Screen::DupAdvanceUI);

@@ -7,9 +7,8 @@ static constexpr int textThreeStarAwards = 111257, textNotOpenYet = 111269, text
 static constexpr float cellSpacing = 85;
 static constexpr std::size_t maxFirstAwards = 2;
 
-void DifficultyCard::show(const AdvanceDup& dup, Call<bool()> isChosen) {
+void DifficultyCard::show(const AdvanceDup& dup) {
     const DupRow& row = Advance::rowOfDup(dup);
-    isChosen_ = std::move(isChosen);
     showHead(dup, row);
     showAwards(dup, row);
     showThreeStarAwards(row);
@@ -51,7 +50,7 @@ void DifficultyCard::showAwards(const AdvanceDup& dup, const DupRow& row) {
         lblCnt->setString("×" + std::to_string(awards.front().cnt));
         awards.front().cnt = 1;  // the cell needn't repeat the number
     }
-    showCells(*awardCell, awards);
+    showCells(awardCells_, *awardCell, awards);
 }
 
 void DifficultyCard::showThreeStarAwards(const DupRow& row) {
@@ -62,17 +61,17 @@ void DifficultyCard::showThreeStarAwards(const DupRow& row) {
     starCaption->setFontColor(isLocked ? dupYellow : Color::WHITE);
     Awards items;
     for (int itemTId : row.star3_show) items.push_back({itemTId});
-    showCells(*starCell, isLocked ? Awards() : items);
+    showCells(starCells_, *starCell, isLocked ? Awards() : items);
 }
 
-void DifficultyCard::showCells(Control& first, const Awards& awards) {
-    IntervalItem cells = createIntervalItem(first, cellSpacing);
-    cells.setItemNum(int(awards.size()));
+void DifficultyCard::showCells(std::optional<IntervalItem>& cells, Control& first, const Awards& awards) {
+    if (!cells) cells = createIntervalItem(first, cellSpacing);
+    cells->setItemNum(int(awards.size()));
     for (std::size_t i = 0; i < awards.size(); ++i) {
-        auto& cell = static_cast<ItemGrid&>(*cells.itemList[i]);
+        auto& cell = static_cast<ItemGrid&>(*cells->itemList[i]);
         cell.show(awards[i]);
         cell.onTap = [this, &cell] {
-            if (isChosen_()) cell.showTip();
+            if (isChosen()) cell.showTip();
         };
     }
 }

@@ -5,8 +5,8 @@
 
 class DifficultyCard : public Bound {
 public:
-    // A tap on an award explains it only if `isChosen` returns true.
-    void show(const AdvanceDup& dup, Call<bool()> isChosen);
+    void show(const AdvanceDup& dup);
+    Call<bool()> isChosen;  // a tap on an award explains it only if this returns true
 
     Child<Control> top{this, "top"};
 
@@ -14,7 +14,7 @@ private:
     void showHead(const AdvanceDup& dup, const DupRow& row);
     void showAwards(const AdvanceDup& dup, const DupRow& row);
     void showThreeStarAwards(const DupRow& row);
-    void showCells(Control& first, const Awards& awards);
+    void showCells(std::optional<IntervalItem>& cells, Control& first, const Awards& awards);
 
     Child<Image> dupbg{this, "dupbg"}, emblem{this, "top/icon"}, sprName{this, "top/sprName"};
     Child<DisplayObject> imgRecommend{this, "top/imgRecommend"}, imgFight{this, "top/imgFight"}, lock{this, "lock"};
@@ -22,5 +22,5 @@ private:
     Child<Label> awardCaption{this, "middle/lblName"}, lblCnt{this, "middle/lblCnt"};
     Child<Label> starCaption{this, "bottom/title/lblName"};
     Child<Control> awardCell{this, "middle/icon"}, starCell{this, "bottom/icon"};
-    Call<bool()> isChosen_;
+    std::optional<IntervalItem> awardCells_, starCells_;
 };

@@ -5,6 +5,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/dupPages/advance/DifficultyCard.h"
+#include "modules/master/PlayerDataUpdate.h"
 
 static constexpr int textFirstIsFree = 130403, textChooseOne = 111259, textNeedsLevel = 111258;
 static constexpr int textNoAttemptLeft = 111268, textPassThatFirst = 111267;
@@ -42,6 +43,11 @@ void DupAdvanceLevelUI::onShow(DupType kind) {
     showDifficulties(kind);
     listen<Event::AdvanceDupRefresh>([this, kind](auto&) { showDifficulties(kind); });
     listen<Event::DupAdvanceRefreshTime>(&DupAdvanceLevelUI::refreshBottom);
+    listen<Event::PlayerDataUpdate>([this](auto& news) {
+        if (!news.changed(&PlayerData::level) && !news.changed(&PlayerData::fight)) return;
+        showCards();
+        if (!isDragging()) scrollEnd(selected_);  // shows btnFight if the level is now high enough
+    });
     after(0.2, [this] { guide::showStep(GUIDE_ID::DUP_ADVANCE_GUIDE, 3, *btnFight); });
 }
 
@@ -67,21 +73,24 @@ void DupAdvanceLevelUI::goBack() {
 void DupAdvanceLevelUI::makeCards() {
     tbList->removeAllChildren();
     cards_.clear();
-    for (const AdvanceDup& dup : dups_) {
-        int number = int(cards_.size()) + 1;
+    for (int number = 1; number <= std::ssize(dups_); ++number) {
         Control& card = *cards_.emplace_back(tbList->add(copyOf(*item, "item" + std::to_string(number))));
-        auto isChosen = [this, number] { return number == selected_ && !isDragging(); };
         DifficultyCard& face = rowOf<DifficultyCard>(card);
-        face.show(dup, isChosen);
+        face.isChosen = [this, number] { return number == selected_ && !isDragging(); };
         card.setAnchorPoint({0.5f, 0.5f});
         card.setCascadeOpacityEnabled(true);
-        onTap(*face.top, [this, isChosen] {
-            if (isChosen()) onBtnFight();
+        onTap(*face.top, [this, &face] {
+            if (face.isChosen()) onBtnFight();
         });
         onTap(card, [this, number] {
             if (number != selected_ && !isDragging()) scrollEnd(number);
         });
     }
+    showCards();
+}
+
+void DupAdvanceLevelUI::showCards() {
+    for (std::size_t i = 0; i < cards_.size(); ++i) rowOf<DifficultyCard>(*cards_[i]).show(dups_[i]);
 }
 
 // The first dungeon not passed yet, if the player is strong enough for it; else the last one passed.

@@ -18,6 +18,7 @@ private:
 
     void showDifficulties(DupType kind);
     void makeCards();
+    void showCards();
     int defaultSelection() const;
     void refreshBottom();
     void onBtnFight();
