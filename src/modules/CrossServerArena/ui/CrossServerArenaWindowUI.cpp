@@ -194,7 +194,7 @@ void CrossServerArenaUI::updateMatchBtn() {
                             : isLevelTooLow ? lang(texts::opensAtLevel, row.join_level)
                                             : row.ready_tip);
     match->setState(refusal_ ? Button::UI_BUTTON_DISABLE : Button::UI_BUTTON_NORMAL);
-    if (light_) light_->setVisible(!refusal_);
+    if (light_) light_->setVisible(!refusal_ && !duelInfo().isMatching);
 }
 
 void CrossServerArenaUI::onMatch() {
