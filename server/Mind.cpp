@@ -30,6 +30,7 @@ void moveTo(Actor& actor, Vec2 at) {
 
 void walk(Actor& actor, double seconds) {
     Body& body = *actor.body;
+    if (body.way.empty() || isStunned(actor)) return;
     float left = float(seconds * double(actor.data.moveSpeed * actor.data.moveSpeedRate) / 100);
     while (!body.way.empty() && left > 0) {
         Vec2 step = body.way.front() - body.at;

@@ -67,6 +67,56 @@ TEST_P(Fighting, AHerbTappedDuringAnAttackIsGatheredAfterIt) {
     EXPECT_TRUE(game.until([&] { return !game.isThere(plant); }, 8));
 }
 
+TEST_P(Fighting, ADistantMonsterTappedDuringAJumpOrStunIsAttackedAfterwards) {
+    constexpr int stun = 1303;
+    for (bool isStunned : {false, true}) {
+        SCOPED_TRACE(isStunned);
+        ActorId target = game.spawn(demonLord, {-330, 110});
+        game.monster(target)->data.attack = 0;
+        if (isStunned) game.player.addBuff(stun);
+        else sceneProxy().playerDoJump();
+        game.run(0.1);
+        EXPECT_EQ(sceneProxy().getPlayerIsJump(), !isStunned);
+        game.tap(target);
+        game.run(0.1);
+        EXPECT_TRUE(game.sent<CS_BATTLE_USESKILL>().empty());
+        if (isStunned) EXPECT_LT(Math::distance(game.player.where().at, game.here()), 30);
+        EXPECT_TRUE(game.until([&] { return !game.sent<CS_BATTLE_USESKILL>().empty(); }, 5));
+        EXPECT_EQ(sceneProxy().getPlayerTargetId(), target);
+        game.monster(target)->remove();
+        ASSERT_TRUE(game.untilIdle());
+        game.sent<CS_BATTLE_USESKILL>();
+    }
+}
+
+// For example on a route over a stream.
+TEST_P(Fighting, AStunInAJumpStopsThePlayerAtTheLandingForEverybody) {
+    constexpr int stun = 1303;
+    sceneProxy().playerDoJump();
+    game.run(0.1);
+    sceneProxy().playerMoveTo({}, game.here() - Vec2{600, 0}, {.queueWhenBusy = true});
+    game.player.addBuff(stun);
+    game.run(2);
+    EXPECT_LT(Math::distance(game.player.where().at, game.here()), 30);
+}
+
+TEST_P(Fighting, QuickTapsOnTheAttackButtonDontHitFaster) {
+    constexpr int plainHit = 1, thirdSkill = 3;
+    game.monster(game.spawn(demonLord, {60, 0}))->data.attack = 0;
+    for (int i = 0; i < 20; ++i) {
+        sceneProxy().useSkill(plainHit);
+        game.run(0.1);
+    }
+    std::size_t hits = game.sent<CS_BATTLE_USESKILL>().size();
+    EXPECT_GE(hits, 3u);
+    EXPECT_LE(hits, 7u);
+    sceneProxy().useSkill(thirdSkill);
+    game.run(0.7);
+    auto next = game.sent<CS_BATTLE_USESKILL>();
+    ASSERT_FALSE(next.empty());
+    EXPECT_EQ(next[0].skillId, thirdSkill);
+}
+
 TEST_P(Fighting, ATapOnTheGroundComesBeforeAutoFightsNextAttack) {
     game.goTo(102, {2450, 1180});
     game.spawn(demonLord, {60, 0});

@@ -181,11 +181,20 @@ bool tryAttack() {
 void startAutoAttTarget() { fight().keepsAttacking = true; }
 void stopAutoAttTarget() { fight().keepsAttacking = false; }
 
+static bool isBusy() {
+    using namespace BattleDefine;
+    constexpr std::array busy{ROLE_STATE_SKILL, ROLE_STATE_JUMP, ROLE_STATE_DIZZY};
+    return holds(busy, fighter().getState());
+}
+
 void attackWith(int skillId) {
     if (!battleScene() || !battleScene()->getPlayer()) return;
+    const SkillBook& skills = master().skills();
+    if (!skills.checkWarSkillExist(skillId) && skills.isSkillCd(skillId)) return;
     Player& he = fighter();
-    if (he.getState() == BattleDefine::ROLE_STATE_JUMP || he.getState() == BattleDefine::ROLE_STATE_DIZZY)
-        return PlayerManager::setWaitingOrder([skillId] { attackWith(skillId); }, true);
+    bool interruptsAttack =
+        skillId == BattleDefine::ICE_SKY_SKILL_ID && he.getState() == BattleDefine::ROLE_STATE_SKILL;
+    if (isBusy() && !interruptsAttack) return PlayerManager::setWaitingOrder([skillId] { attackWith(skillId); }, true);
     const Role* target = he.getTarget();
     bool isLeftBehind = target && !OnHookController::isActive() && AttackRules::isLeftBehind(target->getVo());
     if (!target || isLeftBehind || !TargetManager::checkIsTargetCanAttack(*target)) {
@@ -212,12 +221,6 @@ void attack(Obj& target) {
     fighter().stopAutoFindPath();
     startAutoAttTarget();
     tryAttack();
-}
-
-static bool isBusy() {
-    using namespace BattleDefine;
-    constexpr std::array busy{ROLE_STATE_SKILL, ROLE_STATE_JUMP, ROLE_STATE_DIZZY};
-    return holds(busy, fighter().getState());
 }
 
 void gather(CollectThing& thing) {

@@ -99,7 +99,10 @@ void SceneView::playerAttack(int skillId, ActorId targetId) {
     MainPlayerSo& player = *mainPlayerSo_.get();
     player.setIsAutoFindingState(false);
     BaseSo* target = getObject(targetId);
-    if (target && !isInReach(player, *target, skillId)) return closeInAndAttack(player, *target, skillId);
+    if (target && !isInReach(player, *target, skillId)) {
+        if (player.getCanChangeToMove()) return closeInAndAttack(player, *target, skillId);
+        return CommandQueueUtill::addCommand(CommandQueueUtill::AttackFromAfar{skillId, targetId});
+    }
 
     if (!target) target = TargetController::getNearestTarget(FightSkillController::getSkillRange(skillId));
     if (target) player.setTargetID(target->getObjId());

@@ -84,6 +84,10 @@ bool MainPlayerSo::doWaitingCommand(bool idleIfNone) {
                                 .fly = walk->fly,
                                 .byAutoFight = walk->byAutoFight};
             hasBegun = SceneController::mainPlayerMoveTo(walk->mapId, walk->to, options);
+        } else if (auto* attack = std::get_if<CommandQueueUtill::AttackFromAfar>(&*command)) {
+            doIdle();
+            sceneView()->playerAttack(attack->skillId, attack->target);
+            return true;
         } else if (auto* gathering = std::get_if<CommandQueueUtill::Gather>(&*command)) {
             doIdle();
             sceneView()->playerGather(gathering->thing);

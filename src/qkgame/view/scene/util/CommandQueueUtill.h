@@ -16,6 +16,10 @@ struct Atk {  // the arguments of MainPlayerSo::doAttack
     std::optional<Vec2> aimPoint;
     Call<void()> onComplete;
 };
+struct AttackFromAfar {  // the arguments of SceneView::playerAttack, for a target that is out of reach
+    int skillId = 0;
+    ActorId target{};
+};
 struct Move {                  // the arguments of SceneController::mainPlayerMoveTo
     std::optional<int> mapId;  // none: the map on which the order is given
     Vec2 to;
@@ -28,7 +32,7 @@ struct Move {                  // the arguments of SceneController::mainPlayerMo
 struct Gather {  // the argument of SceneView::playerGather
     ActorId thing{};
 };
-using Command = std::variant<Atk, Move, Gather>;
+using Command = std::variant<Atk, AttackFromAfar, Move, Gather>;
 
 void addCommand(Command command);     // replaces the one that waits
 std::optional<Command> getCommand();  // also removes it from the queue
