@@ -42,7 +42,7 @@ bool tryAutoSkillOnce() {
     ActorId targetId = target->getObjId();
     if (target->isCollectType()) {
         sceneView()->playerGather(targetId);
-    } else if (!mustWaitOutsideDanger(*skillId, *target)) {
+    } else if (!isActive() || !mustWaitOutsideDanger(*skillId, *target)) {
         tryAutoUseXpSkill(targetId);
         sceneView()->playerAttack(*skillId, targetId);
     }

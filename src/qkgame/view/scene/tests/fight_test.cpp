@@ -136,6 +136,22 @@ TEST(WorldFight, OnlyTheNewestOrderWaitsForTheEndOfAnAttack) {
     }
 }
 
+// The boss hits the ground beside the player. Only auto-fight waits until that is over.
+TEST(WorldFight, ADangerZoneDoesntEndAFightByHand) {
+    constexpr int markedGround = 820501;
+    SceneTest game(60);
+    ActorId id = game.spawn(strongMonster, {90, 0});
+    game.monster(id)->data.attack = 0;
+    game.monster(id)->data.hp = game.monster(id)->data.maxHp = 1'000'000'000;
+    game.tap(id);
+    game.run(2);
+    MapPoint middle = MapPoint::of(game.here() + Vec2{250, 0});
+    game.receive(SC_BATTLE_TRAP_SKILL{id, markedGround, middle.posX, middle.posY});
+    skillsSent(game);
+    game.run(4);
+    EXPECT_GT(skillsSent(game).size(), 5u);
+}
+
 TEST(WorldFight, ASkillOrAStunInMidAirBeginsAfterTheLanding) {
     SceneTest game(60);
     game.hero().doJump(game.here() + Vec2{200, 0});
