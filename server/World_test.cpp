@@ -3,6 +3,7 @@
 #include "protocol/DupProtocol.h"
 #include "protocol/PlayHallProtocol.h"
 #include "protocol/SystemProtocol.h"
+#include "qkgame/define/BattleDefine.h"
 #include "server/Activities.h"
 #include "server/Deeds.h"
 #include "server/Fight.h"
@@ -511,6 +512,17 @@ TEST_F(ServerWorld, OnlyLearntAndReadySkillsHit) {
     buildMap();
     wait(conf::skill().at(learnt).cd / 1000.0);
     EXPECT_TRUE(attacks(learnt));
+}
+
+TEST_F(ServerWorld, EachAttackOfTheMagicWeaponHits) {
+    constexpr double betweenAttacks = EXTKUNG_ATTACK_SPEED + EXTKUNG_ATTACK_NETWORK_DELAY;
+    player.data.extkungFigure = 10001;
+    anyOf(1004)->data.hp = 1'000'000'000;
+    for (int i = 0; i < 3; ++i) {
+        peer->send(CS_BATTLE_FBSKILL{4001, {anyOf(1004)->actorId()}});
+        EXPECT_TRUE(peer->next<SC_BATTLE_SEEFBSKILL>()) << i;
+        wait(betweenAttacks - 0.1);
+    }
 }
 
 TEST_F(ServerWorld, PlayersAreEnemiesByModeLevelAndArea) {
