@@ -4,6 +4,7 @@
 #include "config/SkillRow.h"
 #include "modules/master/SkillServer.h"
 #include "protocol/DupProtocol.h"
+#include "qkgame/define/BattleDefine.h"
 #include "server/World.h"
 
 #include <numbers>
@@ -191,6 +192,8 @@ static Actor* chooseEnemy(Actor& actor) {
     Actor* enemy = livingEnemy(actor);
     // On a common map, a fight ends when one of the players reaches a safe area.
     if (enemy && !body.place->owner && isEitherSafe(actor, *enemy)) enemy = nullptr;
+    // In a guild war, the players change sides with the boss.
+    if (enemy && actor.data.camp > BattleDefine::CAMP_NIL && actor.data.camp == enemy->data.camp) enemy = nullptr;
     if (enemy && (body.place->owner || distance(actor, *enemy) < leash)) return enemy;
     std::vector<Actor*> enemies = enemiesWithin(actor, sightOf(actor));
     if (enemies.empty()) return nullptr;
@@ -269,9 +272,10 @@ static void attack(Actor& actor, Actor& enemy) {
         if (other != &enemy && std::ssize(targets) < maxTargets) targets.push_back(other);
     }
     ride(actor, false);
+    bool hasPet = actor.player() && actor.data.petFigure != 0 &&
+                  !BattleDefine::holds(BattleDefine::NO_PET_EXTKUNG_MAP_TYPE, body.place->row.maptype);
+    bool petAttacks = hasPet && body.attackCount % hitsPerPetHit == 0;
     cast(actor, skillId, enemy.body->at, targets);
-
-    bool petAttacks = actor.player() && actor.data.petFigure != 0 && body.attackCount % hitsPerPetHit == 0;
     if (!petAttacks || enemy.isDead() || enemy.body->place != body.place) return;
     const std::vector<int>& petSkills = conf::steps("pet_armour_data").rows().at(0).skill;
     if (!petSkills.empty()) castByPet(*actor.player(), petSkills[0], {&enemy});

@@ -444,6 +444,37 @@ TEST_F(ServerWorld, BotsSpareARevivedPlayerUntilHeAttacks) {
     EXPECT_TRUE(isHitWithin(5));
 }
 
+TEST_F(ServerWorld, BotsStopFightingAPlayerWhoComesToTheirSide) {
+    Hunt& battle = game.begin<Hunt>();
+    Player& bot = *freeBots(player).front();
+    for (Player* one : {&player, &bot}) travel(*one, battle.spot(hall, "entry"));
+    buildMap();
+    player.data.hp = player.data.maxHp = 1'000'000'000;
+    player.data.camp = 2;
+    auto isHitOnSide = [&](int camp) {
+        bot.data.camp = camp;
+        battle.struck.clear();
+        wait(5);
+        return std::ranges::count(battle.struck, &player) > 0;
+    };
+    EXPECT_TRUE(isHitOnSide(3));
+    EXPECT_FALSE(isHitOnSide(2));
+}
+
+TEST_F(ServerWorld, BotsHaveNoPetsOnMapsWherePlayersHaveNone) {
+    Brawl& brawl = game.begin<Brawl>();
+    Player& bot = *freeBots(player).front();
+    for (Player* one : {&player, &bot}) travel(*one, brawl.spot(hall, "entry"));
+    buildMap();
+    player.data.hp = player.data.maxHp = 1'000'000'000;
+    bot.data.petFigure = 10001;
+    EXPECT_TRUE(peer->next<SC_BATTLE_SEEPETSKILL>(5));
+    auto& map = const_cast<SceneRow&>(conf::scene().at(hall));
+    int usual = std::exchange(map.maptype, MAP_TYPE_CITY_BATTLE);
+    EXPECT_FALSE(peer->next<SC_BATTLE_SEEPETSKILL>(5));
+    map.maptype = usual;
+}
+
 // In PK mode "all" an area attack on monsters hits bots too.
 TEST_F(ServerWorld, HuntingBotsOnlyFightBackAgainstAimedAttacks) {
     constexpr int hare = 1001;
