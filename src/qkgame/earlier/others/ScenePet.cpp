@@ -9,6 +9,7 @@
 namespace earlier {
 
 static constexpr float heartBeat = 0.1f, blinkFade = 0.4f, blinkDistance = 800, betweenStrolls = 10;
+// The pet attacks more often than the server accepts its skill. The attacks between are only shown.
 static constexpr double fightLasts = 1, betweenAttacks = 0.7;
 
 void ScenePet::init() {
@@ -23,6 +24,7 @@ void ScenePet::speak(const std::string& markup, float seconds) {
     title_->updatePetDialogContent(markup, seconds);
 }
 
+// A pet that the player hides on its page leaves the map: it doesn't fight, either.
 void ScenePet::heartTick() {
     if (!isVisible() || !getMaster()) return;
     getVo().setSpeed(getMaster()->getVo().getSpeed() - 25);
