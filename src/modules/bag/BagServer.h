@@ -21,7 +21,7 @@ void setUnits(Player&, BagType, std::vector<BagUnit> units);
 
 // ---- the main bag. Except for takeUnit(), expired items don't count, unless they can be used out of date.
 std::int64_t countItem(Player&, int itemTId);
-bool hasRoom(Player&, int itemTId, std::int64_t count);
+bool hasRoom(Player&, const Award&, bool isLoot = false);  // isLoot: see below
 // Gives nothing and returns false if the bag has no room. The items expire at expTime; 0: never.
 bool giveItem(Player&, int itemTId, std::int64_t count, BagSource source, std::int64_t expTime = 0);
 bool giveUnit(Player&, BagUnit unit, BagSource source);  // keeps its strength, stones and binding

@@ -147,8 +147,14 @@ private:
 
 static bool canExist(int itemTId, std::int64_t count) { return count > 0 && conf::item_data().find(itemTId); }
 
-bool hasRoom(Player& player, int itemTId, std::int64_t count) {
-    return canExist(itemTId, count) && Packing(player).put({.itemTId = itemTId, .cnt = count}) == 0;
+static BagUnit unitFor(Game& game, const Award& thing, bool isLoot) {
+    BagUnit unit = newUnit(game, thing);
+    if (isLoot && conf::item_data().at(thing.itemTId).l_tab > 0) unit.isBind = ITEM_NO_BING_KEY;
+    return unit;
+}
+
+bool hasRoom(Player& player, const Award& thing, bool isLoot) {
+    return canExist(thing.itemTId, thing.cnt) && Packing(player).put(unitFor(player.game, thing, isLoot)) == 0;
 }
 
 bool giveUnit(Player& player, BagUnit unit, BagSource source) {
@@ -189,9 +195,7 @@ Awards giveItems(Player& player, const Awards& things, BagSource source, std::ve
             warnOnce("an award of no item: " + std::to_string(thing.itemTId));
             continue;
         }
-        BagUnit unit = newUnit(player.game, thing);
-        if (areLoot && conf::item_data().at(thing.itemTId).l_tab > 0) unit.isBind = ITEM_NO_BING_KEY;
-        thing.cnt = packing.put(unit);
+        thing.cnt = packing.put(unitFor(player.game, thing, areLoot));
         if (thing.cnt > 0) left.push_back(thing);
     }
     packing.commit(std::move(update));

@@ -129,7 +129,7 @@ static void onCSShopBuy(Player& player, const CS_SHOP_BUY& request) {
     if (stillNeeded(player, row->item_id).value_or(request.count) < request.count)
         return player.sayError(Item::textHasIt);
     bool isCarried = goesIntoBag(player.game, row->item_id);
-    bool isTooMuch = isCarried && !hasRoom(player, row->item_id, request.count);
+    bool isTooMuch = isCarried && !hasRoom(player, {row->item_id, request.count});
     const ItemRow& item = conf::item_data().at(row->item_id);
     bool makesRoom = ItemEffect(item.effect) == ItemEffect::bagCells;
     if (isTooMuch && !makesRoom) return player.sayError(textBagIsFull);

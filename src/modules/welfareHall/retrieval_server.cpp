@@ -139,7 +139,7 @@ static void onCSExchangeItem(Player& player, const CS_EXCHANGE_ITEM& request) {
     int& left = player.get<Exchanges>().left;
     if (left < 1) return player.send(SC_ACTIVITY_ERROR{textNoneLeft});
     if (!piece || !mayExchange(player, *row)) return player.send(SC_ACTIVITY_ERROR{textLacking});
-    if (!hasRoom(player, piece->item_id, 1)) return player.send(SC_ACTIVITY_ERROR{textBagIsFull});
+    if (!hasRoom(player, {piece->item_id})) return player.send(SC_ACTIVITY_ERROR{textBagIsFull});
     Awards sources;
     for (const ExchangeSource& source : row->source_items) sources.push_back({source.item_id, source.count});
     if (!takeItems(player, sources)) return player.send(SC_ACTIVITY_ERROR{textLacking});

@@ -123,11 +123,12 @@ static void onCSMailRead(Player& player, const CS_MAIL_READ& request) {
 }
 
 // The mail has items for the bag, and there is room for none of them.
-static bool isRefused(Player& player, const MailVo& mail) {
+static bool isRefused(Player& player, const MailVo& mail, bool isLoot) {
     bool needsRoom = false;
-    for (const Award& award : mail.awardList) {
+    for (Award award : mail.awardList) {
         if (!goesIntoBag(player.game, award.itemTId)) continue;
-        if (hasRoom(player, award.itemTId, 1)) return false;
+        award.cnt = 1;
+        if (hasRoom(player, award, isLoot)) return false;
         needsRoom = true;
     }
     return needsRoom;
@@ -139,14 +140,15 @@ static void onCSMailReceive(Player& player, const CS_MAIL_RECEIVE& request) {
     for (const MailVo& listed : std::vector(box.mails)) {  // a copy, as taking one mail may add or replace others
         MailVo* mail = box.find(listed.id);
         if (!mail || !mail->awaitsTaking() || (request.mailId != 0 && request.mailId != mail->id)) continue;
-        if (isRefused(player, *mail)) {
+        const bool isLoot = mail->id == box.lootId;
+        if (isRefused(player, *mail, isLoot)) {
             response.result = textBagIsFull;
             continue;
         }
         mail->state = MailState::GETED;
         response.mailIds.push_back(listed.id);
         std::vector<std::int64_t> params;
-        if (listed.id == box.lootId) params = {lootInMail};
+        if (isLoot) params = {lootInMail};
         grant(player, listed.awardList, BagSource::MAIL, params);
     }
     if (response.mailIds.empty() && response.result == 0) response.result = textNothingToTake;

@@ -128,6 +128,35 @@ TEST(Mail, LootWithoutRoomStaysSellable) {
     EXPECT_EQ(server::countItem(game.player, sample::potion), 1);
 }
 
+TEST(Mail, AttachmentsThatFitIntoNoPileStayInTheirMail) {
+    constexpr int tripleExp = 5040002;
+    constexpr std::int64_t year2100 = 4102444800;
+    const struct {
+        BagUnit pile;  // the only one in the full bag that has room
+        Award attached;
+        BagSource source;
+        int taken;
+    } cases[] = {
+        {{.itemTId = sample::stone, .isBind = ITEM_BING_KEY}, {sample::stone}, BagSource::PASS_DUP, 0},
+        {{.itemTId = sample::stone, .isBind = ITEM_NO_BING_KEY}, {sample::stone}, BagSource::PASS_DUP, 1},
+        {{.itemTId = sample::stone, .isBind = ITEM_BING_KEY}, {sample::stone}, BagSource::OTHER, 1},
+        {{.itemTId = tripleExp}, {.itemTId = tripleExp, .validTime = year2100}, BagSource::SHOP_BUY, 0},
+    };
+    for (const auto& one : cases) {
+        ChatGame game;
+        fillBag(game);
+        server::grant(game.player, {one.attached}, one.source);
+        BagUnit pile = one.pile;
+        pile.pos = pile.cnt = 1;
+        server::setUnit(game.player, BagType::BAG, pile);
+        game.openChat(ChannelType::MAIL);
+        game.player.ask(CS_MAIL_RECEIVE{});
+        game.run(0.5);
+        EXPECT_EQ(server::countItem(game.player, pile.itemTId), 1 + one.taken) << &one - cases;
+        EXPECT_EQ(titles().size(), 1u) << &one - cases;
+    }
+}
+
 TEST(Mail, AMailThatExpiresMeanwhileLeavesNoBadge) {
     ChatGame game;
     server::sendMail(game.player, "甲", "", {{sample::stone, 3}});
