@@ -286,6 +286,7 @@ TEST_F(EarlierWorldPlay, AfterAReconnectOnAnotherMapThePlayerHasHisOwnFigureAndI
 }
 
 TEST_F(EarlierWorldPlay, AutoFightOpensBoxesFromTheSky) {
+    game.player.setLevel(34);  // from then on, they give something
     ActorId box = game.spawn(3210701, {120, 0});
     OnHookController::startOnHook(0);
     EXPECT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
