@@ -31,6 +31,7 @@ struct Team {
     std::int64_t createTime = 0;
     std::int64_t changeTime = 0;  // when a member last joined, left or got ready
     bool isRunning = false;
+    std::vector<PlayerId> sentAway;  // by the leader; others come before them
 
     Player& leader() const { return *members.front().player; }
     bool isFull() const { return members.size() >= dupTeamSize; }
@@ -127,6 +128,8 @@ static void bringBot(Team& team) {
     // Frees the bots of other teams for this one.
     dissolveBotTeams(team.leader().game, [&](const Team& other) { return &other != &team; });
     std::vector<Player*> idle = idleBots(team.leader(), *team.row);
+    std::erase_if(idle, [&](Player* one) { return hasBlackListed(team.leader(), *one); });
+    std::ranges::stable_sort(idle, {}, [&](Player* one) { return std::ranges::count(team.sentAway, one->id); });
     if (!idle.empty()) idle.front()->ask(CS_MUTIL_DUP_JOIN_TEAM{team.row->id, team.id});
 }
 
@@ -176,7 +179,9 @@ static void onCSMutilDupKick(Player& player, const CS_MUTIL_DUP_KICK& request) {
     Team* team = teamOf(player);
     if (!team || team->isRunning || &team->leader() != &player || request.playerId == player.id) return;
     auto member = std::ranges::find(team->members, request.playerId, [](auto& one) { return one.player->id; });
-    if (member != team->members.end()) leaveTeam(*member->player, true);
+    if (member == team->members.end()) return;
+    team->sentAway.push_back(request.playerId);
+    leaveTeam(*member->player, true);
 }
 
 static void onCSMutilDupReadyTeam(Player& player, const CS_MUTIL_DUP_READY_TEAM& request) {

@@ -205,7 +205,7 @@ TEST_F(DupTeams, TheLeaderSendsAMemberAway) {
     tap("dupRecruitChannelUI/recuritui/worldRecurit");
     EXPECT_THAT(said(), testing::Contains(lang(50115006)));
     ASSERT_TRUE(until(isTeamReady));
-    PlayerId third = dupInfo().multiDupTeamPlayerList[2].playerId;
+    PlayerId gone = dupInfo().multiDupTeamPlayerList[1].playerId, third = dupInfo().multiDupTeamPlayerList[2].playerId;
     std::string second = dupInfo().multiDupTeamPlayerList[1].playerName;
     tap(own + "middle/mate2/player");
     EXPECT_THAT(text("TipsUI/ui/rttipcontent"), testing::HasSubstr(Common::stripServerName(second)));
@@ -214,6 +214,10 @@ TEST_F(DupTeams, TheLeaderSendsAMemberAway) {
     ASSERT_EQ(teamSize(), 2u);
     EXPECT_EQ(dupInfo().multiDupTeamPlayerList[1].playerId, third);
     EXPECT_FALSE(hand.find(own + "autoFight").isShown());
+
+    network().sendMsg(CS_MULTIDUP_RECRUIT{hall, RecruitChannel::RecruitInWorld});
+    ASSERT_TRUE(until(isTeamReady));
+    EXPECT_NE(dupInfo().multiDupTeamPlayerList[2].playerId, gone) << "somebody else comes";
 }
 
 TEST_F(DupTeams, AMemberWhoIgnoresTheLeadersCallIsMadeReady) {
