@@ -128,10 +128,14 @@ static void letBotApply(Game& game, GuildId id) {
     }
 }
 
+// Three different players apply, so that a refused one doesn't return.
 void letBotsApply(Player& founder, const Guild& guild) {
+    constexpr double seconds[] = {8, 21, 45};
     if (!founder.game.lively) return;
-    for (double seconds : {8.0, 21.0, 45.0}) {
-        founder.game.timers.addTimer([&game = founder.game, id = guild.id] { letBotApply(game, id); }, seconds, 1);
+    std::vector<Player*> applicants = guildless(founder.game);
+    for (std::size_t i = 0; i < std::min(std::size(seconds), applicants.size()); ++i) {
+        auto apply = [bot = applicants[i], id = guild.id] { bot->ask(CS_PLAYER_APPLY{id}); };
+        founder.game.timers.addTimer(apply, seconds[i], 1);
     }
 }
 

@@ -151,6 +151,20 @@ TEST(Guild, FromFoundingToLeaving) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::GuildNoJoinWindowUI));
 }
 
+TEST(Guild, ARefusedApplicantDoesntApplyAgain) {
+    TestGame game;
+    game.server.lively = true;
+    network().sendMsg(CS_CREATE_GUILD{"听潮", CS_CREATE_GUILD::YB});
+    std::set<PlayerId> refused;
+    for (double wait : {9, 13, 24}) {
+        game.run(wait);
+        const auto& applications = server::guildOf(game.player)->applications;
+        ASSERT_EQ(applications.size(), 1u);
+        EXPECT_TRUE(refused.insert(applications.front().id).second);
+        network().sendMsg(CS_REFUSE_GUILD_APPLY{{applications.front().id}});
+    }
+}
+
 TEST(Guild, ActionsDependOnThePosition) {
     TestHud game(35);
     server::Guild& guild = *server::guildOf(game.player);
