@@ -26,8 +26,9 @@ struct Friendship {
 struct Friends {
     std::vector<Friendship> friendships;
     std::vector<PlayerId> blackList;
-    std::vector<PlayerId> askers;  // players whose friend requests are unanswered
-    RECORD(friendships, blackList, askers)
+    std::vector<PlayerId> askers;      // players whose friend requests are unanswered
+    std::vector<PlayerId> turnedAway;  // refused or removed players: bots among them don't ask again
+    RECORD(friendships, blackList, askers, turnedAway)
 
     Friendship* with(PlayerId id) {
         auto found = std::ranges::find(friendships, id, &Friendship::id);
@@ -89,6 +90,7 @@ static void addFriendTo(Player& player, Player& other) {
     Friends& own = player.get<Friends>();
     own.friendships.push_back({other.id});
     std::erase(own.askers, other.id);
+    std::erase(own.turnedAway, other.id);
     player.send(SC_FRIEND_UPDATE{{entryOf(other, player)}});
 }
 
@@ -180,7 +182,10 @@ static void onCSFriendAddReply(Player& player, const CS_FRIEND_ADD_REPLY& reply)
     if (std::erase(player.get<Friends>().askers, reply.id) == 0) return;
     Player* asker = somebodyElse(player, reply.id);
     if (!asker) return;
-    if (reply.answer != FRIEND_ACCEPT) return inform(*asker, textDeclined, player.data.playerName);
+    if (reply.answer != FRIEND_ACCEPT) {
+        player.get<Friends>().turnedAway.push_back(asker->id);
+        return inform(*asker, textDeclined, player.data.playerName);
+    }
     if (int why = whyNotFriends(player, *asker)) return respond(player, why, asker);
 
     makeFriends(player, *asker);
@@ -201,6 +206,7 @@ static void onCSFriendDel(Player& player, const CS_FRIEND_DEL& request) {
     if (!other || !areFriends(player, *other)) return;
     if (other->id == player.data.mateRoleId) return keepMate(player, *other);
     endFriendship(player, *other);
+    player.get<Friends>().turnedAway.push_back(other->id);
     respond(player, textRemoved, other);
 }
 
@@ -247,8 +253,10 @@ static void tellFriendsOfLeaving(Player& player) {
 // Bots that the player doesn't know yet, those nearest to his level first.
 static std::vector<Player*> strangersTo(Player& player) {
     std::vector<Player*> all = player.game.bots();
+    const Friends& own = player.get<Friends>();
     std::erase_if(all, [&](Player* one) {
-        return whyNotFriends(player, *one) != 0 || std::ranges::count(player.get<Friends>().askers, one->id) > 0;
+        return whyNotFriends(player, *one) != 0 || std::ranges::count(own.askers, one->id) > 0 ||
+               std::ranges::count(own.turnedAway, one->id) > 0;
     });
     std::ranges::stable_sort(all, {}, [&](Player* one) { return std::abs(one->data.level - player.data.level); });
     return all;

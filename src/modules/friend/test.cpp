@@ -86,6 +86,23 @@ TEST(Friends, ABotAcceptsAndCanBeRemoved) {
     EXPECT_EQ(friendInfo().getFriendNum(), 0);
 }
 
+TEST(Friends, RefusedAndRemovedPlayersDontAskAgain) {
+    TestGame game;
+    auto answerNextAsker = [&](int answer) {
+        game.server.command("befriend");
+        game.run(0.2);
+        PlayerId asker = friendInfo().getApplyList().back().role_id;
+        friendInfo().reqRespondAddFriend(asker, answer);
+        game.run(0.2);
+        return asker;
+    };
+    PlayerId refused = answerNextAsker(FRIEND_REFUSE), removed = answerNextAsker(FRIEND_ACCEPT);
+    chooseAction(PlayerMenu::FriendDel, removed);
+    game.run(0.2);
+    PlayerId third = answerNextAsker(FRIEND_REFUSE);
+    EXPECT_EQ((std::set{refused, removed, third}).size(), 3u);
+}
+
 // At each login the server sends the requests that are still unanswered.
 TEST(Friends, AnAnsweredRequestDoesntReturnAtTheNextLogin) {
     enum Way { accepts, asksBack, acceptsUnheard };
