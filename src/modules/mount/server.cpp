@@ -89,16 +89,17 @@ void showFigure(Player& player, MountType type, int figure) {
     player.set(MountDefine::kindOf(type).figureKey, figure);
 }
 
-// A new big step changes the shown figure at once, unless the player wears an illusion.
+// A new big step changes the shown figure at once, unless the player has chosen an illusion or an earlier figure.
 static void moveToStep(Player& player, MountType type, int step) {
     GrowthLine& line = lineOf(player, type);
-    bool looksNew = line.figure == 0 || getBigStepByStep(step) != getBigStepByStep(line.step);
+    const bool isMan = player.data.sex == SEX_MAN;
+    bool looksNew = line.figure == 0 || (getBigStepByStep(step) != getBigStepByStep(line.step) &&
+                                         line.figure == rowOf(player, type).figureFor(isMan));
     line.step = step;
     line.lucky = 0;
     line.clearedAt = 0;
     const StepRow& row = rowOf(player, type);
-    if (looksNew && !ownsIllusionFigure(player, type, line.figure))
-        showFigure(player, type, row.figureFor(player.data.sex == SEX_MAN));
+    if (looksNew) showFigure(player, type, row.figureFor(isMan));
     for (int skill : row.skill) {
         if (skillLevel(player, skill) == 0) raiseSkill(player, skill);
     }

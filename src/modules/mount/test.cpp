@@ -336,6 +336,13 @@ TEST_F(GrowthLines, AnEarlierFigureCanBeWornAndStays) {
     open(TYPE_XY);
     EXPECT_EQ(lines[TYPE_XY].figure, second);
     EXPECT_EQ(models(), list(lookOf(TYPE_XY, 7)));
+
+    setStep(TYPE_XY, 19);
+    EXPECT_EQ(master().attributes().wingFigure, second);
+    network().sendMsg(CS_ADVANCED_FIGURE{TYPE_XY, MountInfo::getModelIDByStep(TYPE_XY, 19)});
+    game.run(0.1);
+    setStep(TYPE_XY, 25);
+    EXPECT_EQ(master().attributes().wingFigure, MountInfo::getModelIDByStep(TYPE_XY, 25)) << "the latest is replaced";
 }
 
 TEST_F(GrowthLines, PillsAreTakenUpToTheCap) {
