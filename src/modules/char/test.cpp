@@ -430,6 +430,13 @@ TEST(CharTitles, AWeddingTitlePutsOnItsCostumeAndATemporaryOneExpires) {
     EXPECT_EQ(game.player.data.fight, fight);
 }
 
+TEST(CharTitles, ProlongingOneKeepsTheWornOne) {
+    Character game;
+    for (int titleId : {1813001, 1, 1813001}) server::giveTitle(game.player, titleId);
+    game.run(0.2);
+    EXPECT_EQ(TitleInfo::getId(), 1);
+}
+
 TEST(CharWardrobe, IsKeptForItsOwnCharacterOnly) {
     Character game(60);
     game.run(0.3);

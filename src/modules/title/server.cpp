@@ -60,9 +60,11 @@ void giveTitle(Player& player, int titleId) {
     std::int64_t lasts = conf::title().at(titleId).activate_time;
     Titles& titles = player.get<Titles>();
     OwnedTitle* title = titles.find(titleId);
-    if (!title) title = &titles.owned.emplace_back(OwnedTitle{titleId});
+    if (!title) {
+        title = &titles.owned.emplace_back(OwnedTitle{titleId});
+        titles.wear(titleId);
+    }
     title->endTime = lasts > 0 ? std::max(title->endTime, player.game.now()) + lasts : 0;
-    titles.wear(titleId);
     player.send(SC_UPDATE_TITLE_ACTIVATION_TIME{titles.owned});
     player.send(SC_PLAYER_UPDATE_ATTR_TITLE{titles.worn});
     showWornTitle(player);
