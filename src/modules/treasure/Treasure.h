@@ -3,6 +3,8 @@
 
 #include "config/ItemDefine.h"
 #include "core/managers/UIManager.h"
+#include "modules/master/LoginState.h"
+#include "modules/master/Master.h"
 #include "protocol/TreasureProtocol.h"
 
 namespace Event {
@@ -27,6 +29,8 @@ struct TreasureInfo {
     int awardStatus = -1;     // a TreasureAwardStatus; -1: not known yet
     int buyTimes = 0;         // maps bought today
     bool digsAnyway = false;  // the player has confirmed to dig outside of the treasure time
+
+    void reset() { *this = {.digsAnyway = digsAnyway && master().login().isReconnecting()}; }
 };
 
 namespace Treasure {

@@ -95,6 +95,20 @@ TEST_F(Digging, OutsideTheDoubleHoursOneQuestionIsAsked) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::TreasureUI));  // the player is on his way
 }
 
+TEST_F(Digging, AfterALostConnectionTheQuestionIsntAskedAgain) {
+    game.logIn();
+    game.server.command("give 17050009 2");
+    Treasure::openTreasureUI();
+    game.run(0.5);
+    game.hand.tap("TopTipsUI/ui/yes");
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }, 10));
+    ASSERT_TRUE(game.until([] { return network().isLoginDataComplete(); }, 60));
+    openMap();
+    game.hand.tap("TreasureUI/goto");
+    EXPECT_FALSE(uiManager().isUIOpened("TopTipsUI"));
+}
+
 TEST_F(Digging, AnEarlyTapDoesntLeadToTheFormerTreasure) {
     giveMaps(2);
     standAtTreasure();
