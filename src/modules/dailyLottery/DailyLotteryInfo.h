@@ -31,6 +31,8 @@ public:
     ACTIVITY_STATUS getDailyLotteryStatus(int activityId) const;
     int getDailyLotteryTimes(int activityId) const;  // draws left
 
+    bool drawsQuickly = false;  // the player's choice
+
 private:
     LotteryEntry* entry(int activityId);
     std::map<int, LotteryEntry> activityData_;

@@ -1,5 +1,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
@@ -36,6 +37,8 @@ static void onOperateActivityStateUpdate(const Event::OperateActivityStateUpdate
     updateFuncOpen();
 }
 
+static void forgetChoice(const Event::BackLogin&) { info().drawsQuickly = false; }
+
 static void onEnterGameEnd(const Event::EnterGameEnd&) { updateFuncOpen(); }
 
 static void onSCDailyLotteryPanel(const SC_DAILY_LOTTERY_PANEL& panel) {
@@ -66,6 +69,7 @@ static const Feature dailyLottery("dailyLottery", [](Client& client) {
     client.hear(onOperateActivityCnfUpdate);
     client.hear(onOperateActivityStateUpdate);
     client.hear(onEnterGameEnd);
+    client.hear(forgetChoice);
     client.on(onSCDailyLotteryPanel);
     client.on(onSCDailyLotteryTimesInfo);
     client.on(onSCDailyLotteryAwardCfg);

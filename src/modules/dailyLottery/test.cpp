@@ -4,6 +4,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/dailyLottery/DailyLotteryInfo.h"
 #include "modules/dailyLottery/ui/DailyLotteryUI.h"
+#include "modules/login/Login.h"
 #include "modules/operateActivity/OperateActivityInfo.h"
 #include "tests/GainLines.h"
 
@@ -109,6 +110,22 @@ TEST(DailyLottery, TheLightMayBeSpedUpWhileItRuns) {
         game.run(5);
         EXPECT_FALSE(uiManager().opened<DailyLotteryUI>()->isLottery()) << frames;
     }
+}
+
+TEST(DailyLottery, TheNextPlayerChoosesQuickDrawsHimself) {
+    TestHud game;
+    game.logIn();
+    auto open = [&] {
+        game.run(0.5);
+        DailyLottery::openDailyLotteryUI();
+        game.run(1);
+        return dynamic_cast<CheckBox*>(&game.hand.find("DailyLotteryUI/todayremind"));
+    };
+    open();
+    game.hand.tap("DailyLotteryUI/todayremind");
+    Login::backLogin();
+    game.logIn();
+    EXPECT_FALSE(open()->getSelected());
 }
 
 TEST(DailyLottery, OnASlowLineADrawIsPossibleBeforeThePanelArrives) {

@@ -29,10 +29,6 @@ constexpr int underWay = 50550, noneLeft = 50522, notTenLeft = 86661, timesLeft 
               recharge = 10545, ends = 13703;
 }
 
-struct QuickDraws {
-    bool areWanted = false;
-};
-
 void DailyLotteryUI::build() {
     auto caption = [](Control& parent, const char* name, int text) {
         dynamic_cast<Label&>(*parent.getChild(name)).setString(lang(text));
@@ -49,10 +45,10 @@ void DailyLotteryUI::build() {
     addSprite(*bg, "lake", "map/8026/lottery.jpg");
     todayremind->adjustTouchBox(20);
     todayremind->onChange = [this](bool checked) {
-        kept<QuickDraws>().areWanted = isSelectAction_ = checked;
+        kept<DailyLotteryInfo>().drawsQuickly = isSelectAction_ = checked;
         counter_ = 0;  // in quick mode, onFrame() needs a multiple of quickFrames
     };
-    isSelectAction_ = kept<QuickDraws>().areWanted;
+    isSelectAction_ = kept<DailyLotteryInfo>().drawsQuickly;
     todayremind->setSelected(isSelectAction_, true);
     start->onClick = [this] { onOneTime(); };
     tenTimes->onClick = [this] { onTenTimes(); };
