@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/SystemEvents.h"
+#include "core/managers/BringToFront.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/SayCode.h"
@@ -21,7 +22,7 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 
 void CrossServerArena::openWindow() {
-    if (!uiManager().isUIOpened(Screen::CrossServerArenaWindowUI)) uiManager().openUI(Screen::CrossServerArenaWindowUI);
+    if (!bringToFront(Screen::CrossServerArenaWindowUI)) uiManager().openUI(Screen::CrossServerArenaWindowUI);
 }
 
 bool CrossServerArena::checkRankRewardState() { return duelInfo().chart.rewardState == DuelRewardState::get; }

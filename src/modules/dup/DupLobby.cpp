@@ -1,5 +1,6 @@
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
+#include "core/managers/BringToFront.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
@@ -42,15 +43,12 @@ static bool mayOpenOrSay(const DupLobby* lobby) {
 }
 
 static void openWindow(const std::string& pageName) {
-    auto* window = uiManager().opened<DupUI>();
-    if (!window) return void(uiManager().openUI(Screen::DupUI, pageName));
-    window->showDupByType(pageName);
-    window->setTop();
-    uiManager().updateZOrder();
+    if (bringToFront(Screen::DupUI)) uiManager().opened<DupUI>()->showDupByType(pageName);
+    else uiManager().openUI(Screen::DupUI, pageName);
 }
 
 void ShowDupByType(DupType kind, std::optional<int> level) {
-    if (kind == DupType::ADVANCE && uiManager().isUIOpened(Screen::DupAdvanceLevelUI)) return;
+    if (kind == DupType::ADVANCE && bringToFront(Screen::DupAdvanceLevelUI)) return;
     const DupLobby* lobby = DupDefine::lobbyOf(kind);
     if (!mayOpenOrSay(lobby)) return;
     if (kind == DupType::MELTING) gainWays().go(EQUIP_MELT);

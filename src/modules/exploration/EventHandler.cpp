@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/dialogs/TipsUI.h"
+#include "core/managers/BringToFront.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/Hud.h"
@@ -45,7 +46,7 @@ void Exploration::openExplorationBattleUI() {
         return commonUI().showCenterMsg(FuncOpen::getOpenCondition(EXPLORATION));
     }
     if (master().isClosedEntry(ENTRY_EXPLORATION)) return say(LANG_FUNC_NOT_OPEN);
-    if (!uiManager().isUIOpened(Screen::ExplorationBattleUI)) uiManager().openUI(Screen::ExplorationBattleUI);
+    if (!bringToFront(Screen::ExplorationBattleUI)) uiManager().openUI(Screen::ExplorationBattleUI);
 }
 
 void Exploration::askReset(Call<void()> onYes) {

@@ -1,8 +1,11 @@
 #include "config/LanguageRow.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
+#include "modules/CrossServerArena/CrossServerArena.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/boss/BossHallInterface.h"
+#include "modules/dup/Dup.h"
+#include "modules/exploration/Exploration.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
@@ -10,6 +13,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/playHall/ui/ActivityOpenUI.h"
+#include "modules/union/Union.h"
 #include "qkgame/MainUIEvents.h"
 #include "qkgame/control/OnHookController.h"
 
@@ -105,12 +109,23 @@ TEST_F(ScheduledActivities, NoticesWaitForTheMainScreenUntilTheirActivityEnds) {
     EXPECT_EQ(kept<Openings>().getActivityOpenData(), list(Id::EXAM, Id::FEAST));
 }
 
+static void openAdvanceLevels() {
+    ScreenName<void(DupType)> levels = Screen::DupAdvanceLevelUI;
+    if (!uiManager().isUIOpened(levels)) uiManager().openUI(levels, DupType::ADVANCEzhanji);
+    Dup::ShowDupByType(DupType::ADVANCE);
+}
+
 TEST(PlayHall, AWindowBehindAnotherComesToTheFront) {
     TestHud game(60);
     const std::pair<std::string, Call<void()>> windows[] = {
         {"PlayHallUI", [] { PlayHall::OpenPlayHall(); }},
         {"BossHallUI", [] { BossHallInterface::openBossHallUI(); }},
         {"RechargeUI", [] { master().openRechargeUI(); }},
+        {"CrossServerArenaWindowUI", CrossServerArena::openWindow},
+        {"ExplorationBattleUI", Exploration::openExplorationBattleUI},
+        {"UnionUI", [] { Union::openUnionUI("battle"); }},
+        {"DupUI", [] { Dup::ShowDupByType(DupType::ADVANCE); }},
+        {"DupAdvanceLevelUI", openAdvanceLevels},
     };
     for (const auto& [window, open] : windows) {
         open();

@@ -3,6 +3,7 @@
 #include "core/Feature.h"
 #include "core/SystemEvents.h"
 #include "core/frames/TabFrame.h"
+#include "core/managers/BringToFront.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
@@ -83,7 +84,8 @@ void Union::openHelp(HelpPage page, DisplayObject* anchor) {
 
 void Union::openUnionUI(std::string_view page) {
     if (!isUnionBattleOpen()) return;
-    if (auto* window = uiManager().opened<UnionUI>()) window->selectUI(page);
+    uiManager().closeUI(Screen::UnionRankHallUI, true);  // it hides the tabs of the window below
+    if (bringToFront(Screen::UnionUI)) uiManager().opened<UnionUI>()->selectUI(page);
     else uiManager().openUI(Screen::UnionUI, std::string(page));
 }
 
