@@ -199,8 +199,9 @@ TEST_F(Bosses, AFollowedEliteBossIsAnnouncedUntilAllBoxesAreTaken) {
 
 TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
     game.player.set(UPDATE_FLY_LEFT_COUNT, 0);  // the flight there is free, as no path leads to that map
+    uiManager().openUI("EquipUI", {});          // one of its materials leads to these bosses
     ASSERT_TRUE(entersCrossBossLobby());
-    EXPECT_FALSE(questsShow() || uiManager().isUIOpened(Screen::BossHallUI));
+    EXPECT_FALSE(questsShow() || uiManager().isInAWindow());
     constexpr int textNobodyHere = 50108029;
     game.press("bottomright/skill/hook");
     EXPECT_THAT(game.said(), testing::Contains(lang(textNobodyHere)));

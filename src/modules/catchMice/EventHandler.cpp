@@ -58,6 +58,7 @@ void CatchMiceInterface::gotoCatchMiceMap() {
     if (!isCatchMiceActivityOpen()) return say(texts::activityNotOpen);
     if (!TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL)) return;
     BattleUIInterface::choosePanel(CatchMiceDefine::CATCH_MICE_UI_NAME);
+    if (!isInCapital()) uiManager().closeWindows();
     pursuits().begin({.goOn = goToCapital, .lasts = isMoreToCatch});
 }
 

@@ -71,10 +71,12 @@ struct ConvoyTest : testing::Test {
 TEST_F(ConvoyTest, AnEscortFromChoiceToArrival) {
     game.server.command("activity 320");
     game.run(0.5);
+    uiManager().openUI("SwordPoolUI", {});  // from here a slip leads to the escort
     Convoy::openConvoy();
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::ConvoyEnterPromptUI); }));
     game.run(0.3);
     game.hand.tap("ConvoyEnterPromptUI/startescort");
+    EXPECT_FALSE(uiManager().isInAWindow());
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::ConvoyWindowUI); }, 120));
     game.run(0.5);
 

@@ -109,7 +109,7 @@ void Feast::gotoFeast() {
     Vec2 goal{float(conf::systemParam(place.x)), float(conf::systemParam(place.y))};
     auto arrive = [] { GuideInterface::showWordTips(hintSeconds, 0, textHowToEat); };
     if (!TaskLogic::mayLeaveOrSay(Feast_MapId)) return;
-    uiManager().closeUI(Screen::PlayHallUI);
+    uiManager().closeWindows();
     auto goThere = [=] {
         bool mayFly = sceneProxy().isCanFlyMapPreCheck(Feast_MapId, false);
         sceneProxy().playerMoveTo(Feast_MapId, goal, {.fly = mayFly, .onArrive = arrive});

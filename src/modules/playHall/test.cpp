@@ -138,6 +138,19 @@ TEST(PlayHall, AWindowBehindAnotherComesToTheFront) {
     }
 }
 
+TEST(PlayHall, SettingOutForAnActivityClosesAllWindows) {
+    TestHud game(60);
+    game.goTo(104, {1500, 900});
+    for (int activity : {Id::CATCH_MICE1, Id::FEAST}) {
+        game.server.command("activity " + std::to_string(activity));
+        game.run(1);
+        uiManager().openUI("EquipUI", {});
+        PlayHall::OpenPlayHall();
+        activities().go(activity);
+        EXPECT_FALSE(uiManager().isInAWindow()) << activity;
+    }
+}
+
 TEST(ActivityCard, DoesNotComeAfterItsActivityHasEnded) {
     TestHud game(60);
     bool isPeace = false;

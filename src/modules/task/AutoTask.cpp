@@ -35,8 +35,15 @@ namespace TaskLogic {
 
 static bool shouldFlyTo(int mapId) { return mapId != master().getCurMapId() || PlayerChecks::checkCanFly(); }
 
+// If the player has tapped, he should see the way and the fight.
+static void closeWindowsAfterATap() {
+    if (UserAction::isCurrent()) uiManager().closeWindows();
+}
+
 void walkToNpc(int mapId, int npcId) {
-    if (getNpcConfig(mapId, npcId)) sceneProxy().talkNpc(mapId, npcId, shouldFlyTo(mapId));
+    if (!getNpcConfig(mapId, npcId)) return;
+    closeWindowsAfterATap();
+    sceneProxy().talkNpc(mapId, npcId, shouldFlyTo(mapId));
 }
 
 bool mayLeaveOrSay(int mapId) {
@@ -49,9 +56,8 @@ bool mayLeaveOrSay(int mapId) {
     return false;
 }
 
-// If the player has tapped, closes all windows: he should see the way and the fight.
 static void setOut(int mapId, Vec2 place, bool fly, Call<void()> onArrive) {
-    if (UserAction::isCurrent()) uiManager().closeWindows();
+    closeWindowsAfterATap();
     sceneProxy().resetPlayerTargetId();
     sceneProxy().playerMoveTo(mapId, place, {.fly = fly, .onArrive = std::move(onArrive)});
 }

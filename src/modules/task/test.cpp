@@ -842,6 +842,7 @@ TEST(Quests, AnNpcOffersTheQuestForWhichThePlayerCame) {
     TestHud game(58);
     game.goTo(103, {1900, 1830});
     ASSERT_TRUE(taskInfo().getTrigger(higherFloor) && taskInfo().getTrigger(nightAtTheWell));
+    uiManager().openUI("EquipUI", {});  // its materials lead to quests; while it is open, the NPC would wait
     Task::openTaskUI(nightAtTheWell);
     game.run(0.5);
     game.hand.tap("page:page/mid/bottom/btnRight");

@@ -160,10 +160,9 @@ void ConvoyEnterPromptUI::build() {
         const TitleRow* title = conf::title().find(ConvoyDefine::ConvoyTitle);
         if (title && title->firstItem()) Item::showItemTipUI(title->firstItem());
     });
-    startescort->onClick = [this] {
+    startescort->onClick = [] {
         if (!Convoy::hasOneLeftOrSay()) return;
-        uiManager().closeUI(Screen::PlayHallUI);
-        closeUI();
+        uiManager().closeWindows();
         Convoy::goToAcceptDistination();
     };
 }

@@ -41,8 +41,7 @@ static void flyToLobbyMap() {
     const SceneRow& map = lobbyMapRow();
     if (!sceneProxy().isCanFlyMapPreCheck(map.id, true)) return;
     sceneProxy().playerMoveTo(map.id, {map.safeposx, map.safeposy}, {.fly = true});
-    uiManager().closeUI(Screen::PlayHallUI);
-    uiManager().closeUI(Screen::BossHallUI);
+    uiManager().closeWindows();
 }
 
 static void showCard(CrossBossCard& card, const CrossBossState& state) {
