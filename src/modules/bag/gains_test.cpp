@@ -384,6 +384,28 @@ TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
     }
 }
 
+TEST(ItemPopups, ASourceOfAnAwardOpensItsPageInFront) {
+    ItemGame game;
+    const Awards awards{{stone}};
+    const Call<void()> shows[] = {
+        [&] { showAwards({.awards = awards}); },
+        [&] { uiManager().openUI(Screen::ItemAwardUI, {.units = awards}); },
+        [&] { uiManager().openUI(Screen::ItemReceiveUI, awards, ""); },
+        [&] { uiManager().openUI(Screen::ItemViewTipsUI, {"", awards}); },
+    };
+    for (const Call<void()>& show : shows) {
+        SCOPED_TRACE(&show - shows);
+        show();
+        game.run(0.3);
+        Item::showItemTipUI(stone);
+        const std::string ways = "ItemTipUI/GainWayUI/ui/";
+        game.hand.run("wait 0.2; tap " + ways + "btnOpen; wait 1.1; tap " + ways + "linkContainer/btnLink1");
+        EXPECT_TRUE(uiManager().isUIOnTopByName("ShopUI"));
+        uiManager().closeWindows();
+        game.run(0.5);
+    }
+}
+
 TEST(ItemPopups, OnlyItemsThatCameIntoTheBagFlyThere) {
     ItemGame game;
     game.give({{sword, Bag::getRemainCapacity() - 1}});

@@ -2,6 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "core/Layouts.h"
+#include "modules/item/AwardPopups.h"
 #include "modules/item/GainWays.h"
 
 static constexpr const char* gainWayName = "GainWayUI";
@@ -24,6 +25,14 @@ static void putAt(DisplayObject& part, bool shown) {
     part.setPositionX(shown ? part.home().x : hiddenX(part));
 }
 
+// These lie in front of all windows, and would cover the page to which a way leads.
+static void closeAwards() {
+    for (const char* name : {Screen::ShowAwardUI.name, Screen::ItemAwardUI.name, Screen::ItemReceiveUI.name,
+                             Screen::ItemViewTipsUI.name}) {
+        if (Panel* awards = uiManager().getOpenedUI(name)) awards->onBackKey();
+    }
+}
+
 void GainWayUI::onShow(const ItemRow& item, Host host) {
     host_ = std::move(host);
     ui->stopAllActions();
@@ -35,6 +44,7 @@ void GainWayUI::onShow(const ItemRow& item, Host host) {
         if (row >= count) continue;
         link.setString(ways[std::size_t(row)].name);
         link.onClick = [&item, way = ways[std::size_t(row)].number, then = host_.onRowTapped] {
+            closeAwards();
             gainWays().goFrom(&item, way);
             then();
         };
