@@ -52,6 +52,16 @@ TEST(Forge, ClosingTheWindowEndsOnlyItsOwnGuide) {
     }
 }
 
+TEST(Forge, AQuestSelectsItsPieceOnTheOpenPageToo) {
+    ForgeGame game;
+    game.setStrength(2, 7);
+    game.open(EquipPage::strength);
+    game.choose(1);
+    EquipInterface::openStrengthUI(2);
+    game.run(0.3);
+    EXPECT_EQ(game.read("attr/level/lblCur"), "7");
+}
+
 TEST(Forge, TheNextCharacterInheritsNothing) {
     ForgeGame game;
     game.player.set(UPDATE_VIP, 3);

@@ -17,10 +17,11 @@ void EquipUI::build() {
     close->onClick = [this] { closeAndEndGuide(); };
 }
 
-// If the requested page is open already, it stays as it is, unless a link wants another item composed.
+// If the requested page is open already, it stays as it is, unless a link or a quest wants another item there.
 void EquipUI::onShow(const std::string& pageName) {
     bool isOpen = chosenTab() && chosenTab()->pageName == pageName;
-    if (isOpen && kept<EquipInfo>().itemToCompose == 0) addEvents();
+    bool isOtherWanted = kept<EquipInfo>().itemToCompose != 0 || kept<EquipInfo>().wantedPosition != 0;
+    if (isOpen && !isOtherWanted) addEvents();
     else TabFrame::onShow(pageName);
 }
 
