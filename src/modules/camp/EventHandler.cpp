@@ -13,6 +13,7 @@
 #include "modules/camp/ui/CampRankUI.h"
 #include "modules/camp/ui/CampResultUI.h"
 #include "modules/camp/ui/CampUI.h"
+#include "modules/funcOpen/Gate.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
@@ -153,5 +154,7 @@ static const Feature camp("camp", [](Client& client) {
                         .helpButton = [] { return fightPanel() ? fightPanel()->helpButton() : nullptr; },
                         .hidesPkMode = true});
     activities().add({ACTIVITY_ID::CAMP}, {.go = Camp::openEnterUI});
-    gainWays().add(95, [](int) { Camp::openEnterUI(); });
+    gainWays().add(95, [](int) {
+        if (Gate().func(CAMP).entry(ENTRY_PLAY_CROSS_MUL_PVP).checkOrSay()) Camp::openEnterUI();
+    });
 });

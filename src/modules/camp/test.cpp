@@ -6,6 +6,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/camp/Camp.h"
 #include "modules/camp/CampInfo.h"
+#include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHallDefine.h"
@@ -100,6 +101,15 @@ TEST(Camp, ABossFightGoesOnBehindTheChoice) {
     sceneProxy().setPlayerTargetId(ape);
     uiManager().openUI(Screen::CampJoinUI);
     EXPECT_TRUE(onHook().getIsAutoBattle());
+}
+
+TEST(CampBattle, AnItemsLinkSaysWhenItOpens) {
+    constexpr int way = 95;
+    TestHud game(30);
+    game.said();
+    gainWays().go(way);
+    EXPECT_FALSE(game.said().empty());
+    EXPECT_FALSE(uiManager().isInAWindow());
 }
 
 TEST(CampBattle, ABattleFromItsRulesToItsResult) {
