@@ -14,6 +14,7 @@
 #include "modules/arena/ArenaDefine.h"
 #include "modules/atlas/Atlas.h"
 #include "modules/bag/BagServer.h"
+#include "modules/battleScene/CornerPanel.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/equip/Equip.h"
 #include "modules/equip/EquipServer.h"
@@ -200,9 +201,11 @@ TEST(MainLine, APageOfTheQuestIsNotOpenedAgainAfterThePlayerClosedIt) {
         game.run(3);
         EXPECT_FALSE(uiManager().isInAWindow()) << mainQuest() << uiManager().getTopUIName();
         game.goTo(master().getCurMapId() == 103 ? 102 : 103, {1500, 1360});
+        hud().addLeftPanel<CornerPanel>("OfAnActivity", "gallery/GalleryCornerUISkin");
+        BattleUIInterface::addUIToLayLeftMid("OfAnActivity");
         EXPECT_FALSE(game.until([] { return uiManager().isInAWindow(); }, 2 * FREE_AUTO_TASK_TIME)) << mainQuest();
         auto& whereItPoints = static_cast<Control&>(game.hand.find("lefttask/task/guideArrowNode"));
-        EXPECT_TRUE(GuideInterface::getGuideArrow(&whereItPoints)) << "he sees how to go on";
+        EXPECT_TRUE(GuideInterface::getGuideArrow(&whereItPoints) && whereItPoints.isShown()) << "he sees how to go on";
         tapQuest(game);
         EXPECT_TRUE(game.until([] { return uiManager().isInAWindow(); }, 5)) << mainQuest();
         EXPECT_THROW(game.hand.find("lefttask/task/guideArrowNode"), std::exception);

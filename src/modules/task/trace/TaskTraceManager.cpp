@@ -5,6 +5,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/frame/LeftPanels.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
@@ -74,6 +75,8 @@ void TaskTraceManager::listenToQuests() {
         if (update.isSubmit) removeTaskGuideArrow();
     });
     listen<Event::TriggleMainTaskGuide>([this](auto&) {
+        auto* panels = hudPiece<LeftPanels>();
+        if (panels && chapter->isVisible()) panels->turnTo(nullptr);  // an activity's panel may hide the card
         bool pointsAlready = chapter->isVisible() && task->getChild(arrowNode);
         if (pointsAlready) return;
         if (chapter->isVisible()) pointAt(*chapter->getChild<Control>("bg"), GUIDE_ID::MAIN_TASK_GUIDE);
