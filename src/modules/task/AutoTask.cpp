@@ -15,6 +15,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/Guild.h"
+#include "modules/master/Bag.h"
 #include "modules/master/EscortState.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
@@ -209,7 +210,8 @@ static bool isFreeToRoam() {
 }
 
 static bool awaitsPresentation() {
-    bool awaitsReforgedSword = taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen();
+    bool awaitsReforgedSword = taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen() &&
+                               !Bag::getItemByItemTId(TaskDefine::CHAPTER1_WEAPON);  // not put on: he has a better one
     return awaitsReforgedSword || checkBSJCollectOver() || GuideInterface::isSkillGainHoldingTask();
 }
 
@@ -279,7 +281,7 @@ void checkFreeAutoTask() {
     auto isTouched = [&] { return changeTo(idleness.touches, mainScene().touchNumber()) || mainScene().isTouching(); };
     if (!isIdle() || isTouched()) idleness.since = timers().now();
     if (timers().now() < idleness.since + TaskDefine::FREE_AUTO_TASK_TIME) return;
-    // If the player wears a better sword, the presentation of the reforged one never comes.
+    // If the bag was full, the reforged sword may have come by mail. Then it is never presented.
     if (taskInfo().isInChapter1LastTask()) taskInfo().setChapterAwardUIOpen(true);
     pursuits().allowQuests();
     taskInfo().setAutoNext(true);

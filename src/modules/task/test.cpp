@@ -304,14 +304,14 @@ TEST(MainLine, ContinuesAfterAutoFightFoundNoEnemy) {
     EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 5));
 }
 
-TEST(MainLine, DoesNotWaitForeverForASwordThatIsNotPresented) {
+TEST(MainLine, DoesNotWaitForASwordThatIsNotPresented) {
     TestHud game(11);
     server::wearItem(game.player, 9011002, 0,
                      BagSource::OTHER);  // better than the reforged sword, which is therefore never put on
     game.server.command("task");
     game.run(0.2);
     ASSERT_EQ(mainQuest(), CHAPTER1_LAST_TASK_ID);
-    EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 2 * FREE_AUTO_TASK_TIME));
+    EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, 15));
 }
 
 // At this level the player has made the ring with a blueprint.
