@@ -91,8 +91,9 @@ static bool offersFirst() { return FirstCharge::firstChargeIconPhase() == FIRST_
 
 static const Feature firstCharge("firstCharge", [](Client& client) {
     client.hear(onGuideWantsWindow);
-    client.uiManager.add<GuideFirstRechargeUI>(Screen::GuideFirstRechargeUI,
-                                               {.isPlayAudio = false, .isMaskClickAndThrough = true});
+    client.uiManager.add<GuideFirstRechargeUI>(
+        Screen::GuideFirstRechargeUI,
+        {.foreground = Foreground::world, .isPlayAudio = false, .isMaskClickAndThrough = true});
     hud().addSlidingScreen(Screen::GuideFirstRechargeUI, {580, 0});
     client.on(onSCChargeAwardInfo);
     client.hear(onPlayerDataUpdate);

@@ -22,6 +22,7 @@
 #include "modules/settings/Settings.h"
 #include "modules/task/Task.h"
 #include "protocol/DupProtocol.h"
+#include "server/Deeds.h"
 
 using namespace GUIDE_ID;
 
@@ -407,6 +408,27 @@ TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {
     EXPECT_TRUE(guideNow().isGuide()) << "the story would open the forge before he has seen where it is";
     game.press("bottomright/entry/forge");
     EXPECT_TRUE(guideNow().checkInGuide(FORGE_GUIDE, 1));
+}
+
+TEST(Guide, AQuestThatArrivesFinishedStillAnnouncesItsFunction) {
+    constexpr int firstFloor = 10001, secondFloor = 10002;
+    const struct {
+        int level, passedDungeon;
+        const char* opens;  // null: the guide would lead to the floor that the player has already passed
+    } cases[] = {{10, 0, "GuideFirstRechargeUI"}, {31, firstFloor, nullptr}, {32, secondFloor, "FuncOpenUI"}};
+    for (const auto& [level, passedDungeon, opens] : cases) {
+        SCOPED_TRACE(level);
+        TestHud game(level);
+        game.addAllButtons();
+        uiManager().closeUnanchoredUI(true);
+        if (passedDungeon) server::did(game.player, {server::Did::passDup, passedDungeon});
+        finishMainQuest(game);
+        ASSERT_TRUE(taskInfo().getMainTask()->isFinish);
+        int quest = taskInfo().getMainTaskId().value();
+        auto isAnnounced = [&] { return opens ? uiManager().isUIOpened(opens) : uiManager().isInAWindow(); };
+        game.until([&] { return isAnnounced() || taskInfo().getMainTaskId() != quest; }, 30);
+        EXPECT_EQ(isAnnounced(), opens != nullptr);
+    }
 }
 
 TEST(Guide, TheStoryContinuesIfTheArrowAtTheForgeIsIgnored) {

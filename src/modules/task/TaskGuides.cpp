@@ -91,6 +91,13 @@ static bool isGoalInGuidedWindow(const TaskAccept& quest, int guideId) {
     return std::ranges::any_of(guided, [&](auto& one) { return one.guide == guideId && quest.asksFor(one.goal); });
 }
 
+bool isGuidedToItsGoal(const TaskAccept& quest) {
+    const TaskGuideRow* row = conf::guide().find(quest.taskId);
+    const FunctionOpenRow* function =
+        row && row->function_open ? conf::function_open().find(row->function_open->value) : nullptr;
+    return function && isGoalInGuidedWindow(quest, function->guide_id);
+}
+
 // Repeats an announcement that was interrupted when the program was killed. After a lost connection it continues by
 // itself.
 void repeatAnnouncement() {

@@ -50,6 +50,7 @@ float checkGuide(int taskId, bool submitted, bool finished);  // starts the even
 // Restores the guide's step, which is lost with the connection, from the quest's progress.
 void resumeGuide();
 void noteAnnouncement(int taskId, bool submitted, bool finished);
+bool isGuidedToItsGoal(const TaskAccept& quest);  // by the guide of the function that comes with the quest
 void repeatAnnouncement();
 bool isMomentOf(GuideMoment mode, bool submitted, bool finished);
 

@@ -118,6 +118,12 @@ static void endHiddenSpeech() {
     if (uiManager().isInAWindow()) GuideInterface::endNpcWordUI();
 }
 
+static void startGuide(int taskId, bool isFinish) {
+    noteAnnouncement(taskId, false, isFinish);
+    popUps().add({.show = [=] { checkGuide(taskId, false, isFinish); }});
+}
+
+// A quest may already be finished when it arrives. The function that comes with it is announced all the same.
 static void startGuides(const Event::TaskUpdate& update) {
     for (const auto& [taskId, before] : update.preTaskList) {
         const TaskAccept* accepted = taskInfo().getAccept(taskId);
@@ -132,8 +138,9 @@ static void startGuides(const Event::TaskUpdate& update) {
             }});
         } else if (accepted && before && before->isFinish != accepted->isFinish) {
             endHiddenSpeech();
-            noteAnnouncement(taskId, false, accepted->isFinish);
-            popUps().add({.show = [taskId, isFinish = accepted->isFinish] { checkGuide(taskId, false, isFinish); }});
+            bool arrivesFinished = accepted->isFinish && !before->isFinish.has_value();
+            if (arrivesFinished && !isGuidedToItsGoal(*accepted)) startGuide(taskId, false);
+            startGuide(taskId, accepted->isFinish);
         }
     }
 }
