@@ -1,3 +1,4 @@
+#include "core/utils/Lang.h"
 #include "core/utils/Math.h"
 #include "modules/onHook/OnHook.h"
 #include "protocol/MapProtocol.h"
@@ -35,6 +36,29 @@ TEST_P(Fighting, ASelectedPasserByDoesNotProtectTheHare) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), target);
     EXPECT_TRUE(game.until([&] { return !game.isThere(target); }));
     EXPECT_LT(Math::distance(game.here(), here), 100);
+}
+
+// In the couples' dungeon
+TEST_P(Fighting, AMonsterForTheOtherSexIsNotAttackedAndATapOnItTellsWhy) {
+    constexpr int foxForWomen = 1410341, textOtherSex = 132444;
+    game.player.set(UPDATE_SEX, SEX_MAN);
+    ActorId fox = game.spawn(foxForWomen, {30, 0}), target = game.spawn(hare, {70, 0});
+    game.run(0.3);
+    sceneProxy().useSkill(1);
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), target);
+    EXPECT_TRUE(game.until([&] { return !game.isThere(target); }));
+    game.tap(fox);
+    EXPECT_EQ(game.said(), list(lang(textOtherSex)));
+}
+
+TEST_P(Fighting, NobodyJumpsOffline) {
+    constexpr int textWait = 68030;
+    game.logIn();
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    sceneProxy().playerDoJump();
+    EXPECT_FALSE(sceneProxy().getPlayerIsJump());
+    EXPECT_TRUE(game.hasSaid(textWait));
 }
 
 TEST_P(Fighting, ATargetThatThePlayerHasLeftBehindIsIgnored) {

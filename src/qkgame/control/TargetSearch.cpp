@@ -43,7 +43,12 @@ bool checkIsTargetCanAttack(const BaseSo& target, bool showMsg, bool ignoreDeath
     return fights && AttackRules::mayAttack(recordOf(target), showMsg, ignoreDeath);
 }
 
-BaseSo* getNearestTarget(float range) { return objectOf(sceneModel().getNearestMonsterId(here(), range)); }
+BaseSo* getNearestTarget(float range) {
+    SceneModel::AoiIds near = sceneModel().getTargetsMonsterInCircle(here(), range);
+    std::erase_if(near, [](AoiId id) { return !objectOf(id) || !checkIsTargetCanAttack(*objectOf(id)); });
+    auto distance = [](AoiId id) { return Math::distance(here(), objectOf(id)->getPosition()); };
+    return near.empty() ? nullptr : objectOf(*std::ranges::min_element(near, {}, distance));
+}
 
 // ---- a skill's targets
 

@@ -100,10 +100,19 @@ static bool isTowersTurn(const MonsterVo& monster, bool showMsg) {
     return false;
 }
 
+static bool isForOtherSex(const MonsterVo& monster) {
+    int sex = monster.getMonsterCanAttackedSex();
+    return sex != SEX_ALL_CAN_HIT && sex != me().sex;
+}
+
+void sayIfForOtherSex(const MonsterVo& monster) {
+    constexpr int textOtherSex = 132444;
+    if (isForOtherSex(monster)) say(textOtherSex);
+}
+
 static bool mayAttackMonster(const MonsterVo& monster, bool showMsg) {
     using namespace MapTypeUtil;
-    int sex = monster.getMonsterCanAttackedSex();
-    if (isOutOfReach(monster) || (sex != SEX_ALL_CAN_HIT && sex != me().sex)) return false;
+    if (isOutOfReach(monster) || isForOtherSex(monster)) return false;
     if (isInArena() || isInSyn1v1()) return false;
     bool campsMatter = isOnBattlefield() || isInUnionBattleMap();
     return !campsMatter || (isOfOtherCamp(monster) && isTowersTurn(monster, showMsg));

@@ -2,6 +2,7 @@
 // Decides which actors the main player may attack, in both worlds: by the kind of map, the attack mode and both sides.
 
 class ActorVo;
+class MonsterVo;
 class ObjectVo;
 
 namespace AttackRules {
@@ -9,6 +10,8 @@ namespace AttackRules {
 // `target` is a player, a monster, or a robot, which counts as a player. With `showMsg`, a message explains some
 // refusals. With `ignoreDeath`, a dead target is judged as if it lived.
 bool mayAttack(const ActorVo& target, bool showMsg = false, bool ignoreDeath = false);
+
+void sayIfForOtherSex(const MonsterVo& monster);  // tells the player that only the other sex can hurt it
 
 // A player who can't be attacked. Crowds stand around shops and feast tables, so a tap on a bystander goes to the
 // monster, NPC or thing behind him, if there is one. In the maze race he never takes a tap.

@@ -98,8 +98,7 @@ public:
     const Records<int, ExitVo>& getAllExits() const { return objects_.exits; }
     const Records<int, StatueVo>& getAllStatue() const { return objects_.statue; }
 
-    // ---- who is near; 0 for nobody. The main player is never among them.
-    AoiId getNearestMonsterId(Vec2 at, float range) const;
+    // ---- who is near. The main player is never among them.
     AoiIds getTargetsMonsterInCircle(Vec2 centre, float radius) const;
     AoiIds getTargetsPlayerInCircle(Vec2 centre, float radius) const;
     AoiIds getSkillTargetsInCircle(Vec2 centre, float radius) const;

@@ -5,10 +5,6 @@
 
 static constexpr ObjectType skillTargets = ObjectType::Monster + ObjectType::Player;
 
-AoiId SceneModel::getNearestMonsterId(Vec2 at, float range) const {
-    return aoiManager().queryNearestObject(at, range, ObjectType::Monster);
-}
-
 SceneModel::AoiIds SceneModel::getTargetsMonsterInCircle(Vec2 centre, float radius) const {
     return aoiManager().queryObjByCircle(centre, radius, ObjectType::Monster);
 }

@@ -51,8 +51,6 @@ TEST(SceneGrid, VolumesCountInEveryShape) {
     EXPECT_EQ(grid.queryObjBySkewRect({}, {100, 0}, 60, enemies), list(ahead, aside));
     EXPECT_EQ(grid.queryObjBySector({}, {100, 0}, 120, enemies), list(ahead, aside));
     EXPECT_EQ(grid.queryObjBySector({}, {100, 0}, 60, enemies), list(ahead));
-    EXPECT_EQ(grid.queryNearestObject({}, 100, ObjectType::Monster), behind);
-    EXPECT_EQ(grid.queryNearestObject({}, 50, ObjectType::Monster), 0);
 }
 
 TEST(SceneRoutes, LeadByExitsThroughOpenMapsOnly) {

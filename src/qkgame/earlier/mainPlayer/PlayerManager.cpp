@@ -1,6 +1,7 @@
 #include "qkgame/earlier/mainPlayer/PlayerManager.h"
 
 #include "core/Client.h"
+#include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
@@ -137,7 +138,7 @@ void checkRoleRide(Vec2 to) {
 
 void playerDoJump() {
     constexpr int textOnlyBySigns = 6351;
-    if (!battleScene() || !battleScene()->getPlayer() || !player().isCanJump()) return;
+    if (!battleScene() || !battleScene()->getPlayer() || !player().isCanJump() || sayIfOffline()) return;
     Player& he = player();
     bool isWalking = he.isMoveState() && !he.getTargetPoint().reached;
     Vec2 goal = he.getTargetPoint().at;

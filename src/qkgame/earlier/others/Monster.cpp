@@ -11,6 +11,7 @@
 #include "qkgame/earlier/fights/TargetManager.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/model/AttackRules.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/Sides.h"
 #include "qkgame/view/render/ModelResManager.h"
@@ -47,6 +48,7 @@ void Monster::init() {
     bindTap(*this, [this] { return figure().seenBody(); }, [this] {
         if (isDiedState()) return;
         eventBus().dispatch(Event::SwitchToSkillLayer{});
+        AttackRules::sayIfForOtherSex(getVo());
         Fights::attack(*this);
     });
     origin_ = getPosition();

@@ -115,16 +115,3 @@ AoiManager::Ids AoiManager::queryObjBySector(Vec2 apex, Vec2 to, float degrees, 
     float radius = Math::distance(apex, to);
     return select(mask, [&](Vec2 at, float volume) { return Math::isInSector(apex, to, at, radius, degrees, volume); });
 }
-
-AoiId AoiManager::queryNearestObject(Vec2 at, float range, ObjectType mask) const {
-    AoiId nearest = 0;
-    float min = 0;
-    for (const Object& object : objects_) {
-        if (!isIn(object.type, mask)) continue;
-        float distance = Math::distance(at, object.at);
-        if (distance > range + object.volume || (nearest && distance >= min)) continue;
-        nearest = object.id;
-        min = distance;
-    }
-    return nearest;
-}

@@ -34,7 +34,6 @@ public:
     Ids queryObjByCircle(Vec2 centre, float radius, ObjectType mask) const;
     Ids queryObjBySkewRect(Vec2 from, Vec2 to, float width, ObjectType mask) const;
     Ids queryObjBySector(Vec2 apex, Vec2 to, float degrees, ObjectType mask) const;
-    AoiId queryNearestObject(Vec2 at, float range, ObjectType mask) const;  // 0: nobody
 
     std::size_t objectCount() const { return objects_.size(); }
 

@@ -11,6 +11,7 @@
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/AttackRules.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/Sides.h"
 #include "qkgame/model/vo/MonsterVo.h"
@@ -25,8 +26,6 @@
 #include "qkgame/view/scene/scene_objects/FigureParts.h"
 
 using RenderObjectConsts::Parts;
-
-static constexpr int textWrongSex = 132444;  // only the other sex can hurt this monster
 
 MonsterSo::MonsterSo(Ref<MonsterVo> vo) : ActorSo(vo) {}
 
@@ -164,8 +163,7 @@ void MonsterSo::onTouch(const TouchRecord& touch) {
     if (!ro_) return;
     if (touch.etype == TouchPhase::began) {
         touchLight_.turnOn(StateConsts::TouchEffectTime);
-        int sex = getVo().getMonsterCanAttackedSex();
-        if (sex != SEX_ALL_CAN_HIT && sex != master().attributes().sex) ::say(textWrongSex);
+        AttackRules::sayIfForOtherSex(getVo());
     } else {
         touchLight_.turnOff();
         if (TargetController::checkIsTargetCanAttack(*this, true)) {
