@@ -74,6 +74,12 @@ void MainPlayerSo::setTargetID(ActorId id) {
     target->getVo().listen<ObjectConsts::Events::UnRegisterToAoi>(whileTargeting_, this, &MainPlayerSo::onTargetGone);
 }
 
+void MainPlayerSo::resetTargetID() {
+    resetPreTarget();
+    targetType_.reset();
+    PlayerSo::setTargetID(ActorId::None);
+}
+
 void MainPlayerSo::resetPreTarget() {
     if (markedTarget_) markedTarget_->setChoosed(false);
     markedTarget_ = {};

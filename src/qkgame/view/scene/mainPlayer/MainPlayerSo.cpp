@@ -135,6 +135,11 @@ void MainPlayerSo::doDied(Completion onComplete) {
     PlayerSo::doDied(std::move(onComplete));
 }
 
+void MainPlayerSo::doRelive() {
+    CommandQueueUtill::clearCommand();  // orders to a dead player don't count
+    PlayerSo::doRelive();
+}
+
 // ---- between maps
 
 // Both the figure that flies up and the one that comes down on the next map use this value.

@@ -31,6 +31,7 @@ public:
     void doDizzy() override;
     void stopDizzy() override;  // continues what the stun has interrupted
     void doDied(Completion onComplete = {}) override;
+    void doRelive() override;
 
     // ---- moving
     void doMove(Vec2 point, Completion onComplete = {}) override;
@@ -68,7 +69,7 @@ public:
     };
     GatherInfo getGatherInfo() const;  // empty unless the player gathers
     void setTargetID(ActorId id) override;
-    void resetPreTarget();  // takes the ring off the target, but keeps the target
+    void resetTargetID();  // without an event
 
     // ---- the mount
     void doPlayerRideChange(bool wantUp, Completion onComplete = {}, bool immediate = false);
@@ -98,6 +99,7 @@ protected:
 
 private:
     void afterAttack();
+    void resetPreTarget();  // takes the ring off the target, but keeps the target
     void onTargetGone();
     void onPlayerSkillUseHandler();
     void changeMountAndReport(StateConsts::RideState to, Completion onComplete, bool immediate, bool showMessage);

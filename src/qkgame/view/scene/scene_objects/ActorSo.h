@@ -124,7 +124,6 @@ public:
     // ---- its target
     ActorId getTargetID() const { return targetID_; }
     virtual void setTargetID(ActorId id) { targetID_ = id; }
-    void resetTargetID() { targetID_ = {}; }
     BaseSo* getTarget() const;
 
     // ---- set by states and skills

@@ -46,6 +46,17 @@ TEST(WorldFight, AfterOneTapHeDashesToAMonsterAndAttacksUntilItDies) {
     EXPECT_GT(master().attributes().exp, 0);
 }
 
+TEST(WorldFight, TheJoystickEndsTheChoiceOfATarget) {
+    SceneTest game;
+    ActorId id = game.spawn(strongMonster, {100, 0});
+    game.run(0.1);
+    game.hero().setTargetID(id);
+    EXPECT_TRUE(SceneRenderObject::chosenFigure());
+    SceneController::playerRockerMove(game.here() - Vec2{80, 0});
+    EXPECT_EQ(game.hero().getTargetID(), ActorId::None);
+    EXPECT_FALSE(SceneRenderObject::chosenFigure()) << "its ring stays";
+}
+
 TEST(WorldFight, HeWalksToHisTargetWhileTheDashCoolsDownOrTheTargetIsFar) {
     SceneTest game(1);
     EXPECT_TRUE(game.hero().getCanFastMove(game.here() + Vec2{579, 0}, 20));
@@ -257,5 +268,8 @@ TEST(WorldFight, AfterAMonsterHasKilledHimHeRevivesAndWalksOn) {
     network().sendMsg(CS_PLAYER_RELIVE{});
     ASSERT_TRUE(game.untilIdle(2));
     EXPECT_NE(game.here(), fell);
+    sceneProxy().playerDoJump();
+    game.run(2);
+    EXPECT_TRUE(game.hero().isIdleState()) << "he follows an order from before his revival";
     EXPECT_TRUE(SceneController::mainPlayerMoveTo({}, SceneTest::square));
 }
