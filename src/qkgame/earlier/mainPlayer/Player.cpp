@@ -83,7 +83,7 @@ void Player::setState(RoleState state) {
 }
 
 // A player who is idle for a long time starts auto-fight, if there are monsters: not in the maze, and not in safe
-// areas. With a window open or no connection, he isn't idle.
+// areas. With a window open, on an escort or without a connection, he isn't idle.
 void Player::checkStartAutoBattle() {
     stopAction(startAutoBattleAct_);
     bool fightsHere = !holds(NOT_AUTOSTART_HOOK_SCENE, master().getCurMapId()) && !MapTypeUtil::isWithoutEnemies();
@@ -92,7 +92,7 @@ void Player::checkStartAutoBattle() {
                                                      engine::call([this, touches = mainScene().touchNumber()] {
         startAutoBattleAct_ = nullptr;
         bool isIdle = touches == mainScene().touchNumber() && uiManager().foreground() == Foreground::world &&
-                      !Pursuits::isDisconnected();
+                      !Pursuits::isDisconnected() && getVo().getConvoyLevel() == 0;
         if (!isIdle || getScene()->isOn(groundSafe, getPosition())) return checkStartAutoBattle();
         if (OnHookController::getIsAutoBattle() || !onHookModel().autoStart) return;
         OnHookController::startHookByCondition();

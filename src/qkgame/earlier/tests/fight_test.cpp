@@ -368,9 +368,11 @@ TEST_F(EarlierWorldPlay, AutoFightStartsAfterAnIdleMinute) {
     game.run(130);
     EXPECT_FALSE(OnHookController::getIsAutoBattle());  // in the village's safe middle
     game.goTo(102, {1700, 700});
-    game.run(50);
-    EXPECT_FALSE(OnHookController::getIsAutoBattle());
-    EXPECT_TRUE(game.until([] { return OnHookController::getIsAutoBattle(); }));
+    game.hero().setConvoyLevel(1);
+    game.run(62);
+    EXPECT_FALSE(OnHookController::getIsAutoBattle());  // it would lead the escorted lady astray
+    game.hero().setConvoyLevel(0);
+    EXPECT_TRUE(game.until([] { return OnHookController::getIsAutoBattle(); }, 70));
 }
 
 }
