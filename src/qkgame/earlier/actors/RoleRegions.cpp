@@ -140,9 +140,14 @@ void Role::showBuff(const BuffVo& buff) {
         buffs_->setParent(this);
         buffs_->setHeight(figure_->height());
     }
-    buffs_->addBuffEffect(buff.buffId);
+    showBuffsOfFigure();
+    buffs_->addBuffEffect(buff.buffId);  // may also stun a hidden player
     bool isFromPlayer = buff.attackerId == actorId(master().attributes().playerId);
     if (isFromPlayer && getScene()) getScene()->showBuffWord(buff.buffId);
+}
+
+void Role::showBuffsOfFigure() {
+    if (buffs_) buffs_->setVisible(!figure_->isRiderMasked());
 }
 
 void Role::removeAllBuff() {

@@ -36,8 +36,11 @@ void Monster::init() {
     setPosition(record.getPosition());
     playStand();
     if (record.getNeedFadeIn()) {
-        setOpacity(0);
-        runAction(engine::fadeIn(MONSTER_FADEIN_TIME));
+        fadedIn_ = 0;
+        runAction(engine::progress(MONSTER_FADEIN_TIME, 0, 1, [this](float part) {
+            fadedIn_ = part;
+            updateAlpha();
+        }));
     }
     initTitle();
     getVo().listen<HpChange>(lifetime(), this, &Monster::updateHpBar);
@@ -62,6 +65,11 @@ void Monster::init() {
     constexpr float largest = 1.2f, time = 1;
     halo_->getNode()->runAction(
         engine::repeatForever(engine::sequence(engine::scaleTo(time, largest), engine::scaleTo(time, 1))));
+}
+
+void Monster::updateAlpha() {
+    Role::updateAlpha();
+    if (getScene()) setOpacity(int(float(getOpacity()) * fadedIn_));
 }
 
 void Monster::onClear() {

@@ -16,6 +16,7 @@ public:
 
     void setState(BattleDefine::RoleState state) override;
     void updateDirection(Vec2 towards) override;
+    void updateAlpha() override;
     void attack(int skillId);      // does nothing if it is busy or out of view
     void beatBackAction(Vec2 to);  // a hit throws it back
     void playHit();                // it flinches, if it is idle
@@ -50,6 +51,7 @@ private:
     Ref<engine::Action> beatBack_, flinch_;
     Vec2 origin_;
     bool isGone_ = false;  // its record is removed
+    float fadedIn_ = 1;    // below 1 while it appears
 };
 
 }

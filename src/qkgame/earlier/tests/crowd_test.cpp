@@ -1,10 +1,14 @@
 #include "modules/settings/Settings.h"
 #include "protocol/GuildProtocol.h"
+#include "qkgame/define/RenderObjectConsts.h"
+#include "qkgame/earlier/others/Monster.h"
 #include "qkgame/earlier/tests/EarlierWorldPlay.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/tests/Heard.h"
 
 namespace earlier {
+
+namespace ZOrders = RenderObjectConsts::ZOrders;
 
 TEST_F(EarlierWorldPlay, MonstersThatDieUnseenDontDelayOthers) {
     game.run(5);  // by now the monsters of the village are drawn
@@ -52,6 +56,44 @@ TEST_F(EarlierWorldPlay, AfterHidingACrowdOnlyTenAreShownAgain) {
     EXPECT_EQ(shown().size(), 0u);
     Settings::setSettings(SETTINGS_ID_MASK_FIGURE, false);
     EXPECT_EQ(shown(), list(1, 2, 3, 4, 5, 6, 7, 8, 9, 10));
+}
+
+TEST_F(EarlierWorldPlay, HiddenPlayersShowNoBuffs) {
+    constexpr int stun = 1301;
+    auto showsBuffs = [](int number) {
+        return std::ranges::any_of(shownHero(number)->nodes(), [](const Ref<engine::Node>& node) {
+            int z = node->getZOrder();
+            return node->isVisible() && (z == ZOrders::Buff || z == ZOrders::BuffBack);
+        });
+    };
+    auto stunned = [&](int number) {
+        meet(number, {float(number * 60), 60});
+        game.run(2);
+        game.receive(SC_MAP_ADDBUF{shownHero(number)->getObjId(), {.buffId = stun}});
+        game.run(0.1);
+        EXPECT_EQ(shownHero(number)->getState(), BattleDefine::ROLE_STATE_DIZZY);
+        return showsBuffs(number);
+    };
+    EXPECT_TRUE(stunned(1));
+    Settings::setSettings(SETTINGS_ID_MASK_FIGURE, true);
+    EXPECT_FALSE(showsBuffs(1));
+    EXPECT_FALSE(stunned(2));
+    Settings::setSettings(SETTINGS_ID_MASK_FIGURE, false);
+    EXPECT_TRUE(showsBuffs(1) && showsBuffs(2));
+}
+
+TEST_F(EarlierWorldPlay, AMonsterFadesInAndStaysHalfTransparentBehindScenery) {
+    constexpr int wolf = 1004;
+    constexpr Vec2 behindScenery{2650, 950};
+    game.goTo(TestWorld::village, behindScenery);
+    ActorId id = game.spawn(wolf, {0, 0});
+    ASSERT_TRUE(game.until([&] { return battleScene()->getObj(id); }));
+    const Obj& figure = *battleScene()->getObj(id);
+    EXPECT_LT(figure.getOpacity(), 20);
+    game.run(0.3);
+    EXPECT_LT(figure.getOpacity(), 130);
+    game.run(1);
+    EXPECT_EQ(figure.getOpacity(), BattleDefine::ROLE_TRANSLUCENCE_VALUE);
 }
 
 TEST_F(EarlierWorldPlay, TheOpponentInADuelIsVisibleThoughOthersAreHidden) {

@@ -23,6 +23,11 @@ void BuffRo::setParent(engine::Node* parent) {
     back_->setParent(parent);
 }
 
+void BuffRo::setVisible(bool visible) {
+    BaseRo::setVisible(visible);
+    back_->setVisible(visible);
+}
+
 void BuffRo::place() {
     BaseRo::place();
     back_->setPosition(getPosition() + getOffset());

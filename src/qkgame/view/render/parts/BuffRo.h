@@ -22,6 +22,7 @@ public:
 
     using BaseRo::setParent;
     void setParent(engine::Node* parent) override;
+    void setVisible(bool visible) override;
 
 protected:
     void place() override;
