@@ -11,6 +11,7 @@
 #include "modules/item/Item.h"
 #include "modules/item/NeededServer.h"
 #include "modules/market/MarketDefine.h"
+#include "modules/mount/MountDefine.h"
 #include "protocol/MarketProtocol.h"
 #include "server/Deeds.h"
 #include "server/Returning.h"
@@ -73,8 +74,7 @@ static std::int64_t worthOf(const ItemRow& item, int step) {
 static void stock(Game& game, MarketStalls& stalls) {
     constexpr int offersPerKind = 3, forgeOffers = 24;  // the latter fill more than a page
     constexpr int forgeBigTag = 2, forgeSubTag = 1, pricePerPile = 600;
-    // New players can use 12 growth pills, and 3 blueprints in two steps. Larger piles aren't sold to them.
-    constexpr int maxInPile = 12, maxBlueprints = 2;
+    constexpr int maxInPile = 20, maxBlueprints = 2;  // a new player can use 3 blueprints, in two steps
     constexpr std::int64_t maxPrice = 3000;
 
     std::vector<Player*> sellers = game.bots();
@@ -92,6 +92,9 @@ static void stock(Game& game, MarketStalls& stalls) {
         std::int64_t worth = worthOf(item, step);
         bool isBlueprint = item.type == MATERIA && item.subtype == ITEM_SUBTYPE_DRAWING;
         int limit = std::min(item.maxnum, isBlueprint ? maxBlueprints : maxInPile);
+        for (const MountKind& kind : MountDefine::TAB_LIST) {  // nobody can buy more pills than a line takes
+            if (auto needed = kind.needed(item.id, 0, 0, 0)) limit = std::min(limit, int(*needed));
+        }
         int max = int(std::clamp<std::int64_t>(pricePerPile / worth, 1, limit));
         BagUnit unit = newUnit(game, {.itemTId = item.id, .cnt = game.dice.between(1, max), .step = step});
         std::int64_t price = worth * game.dice.between(100, fairPercent) / 100;

@@ -338,6 +338,16 @@ TEST(Market, ItemsThatThePlayerCantUseAreNotSoldToHim) {
     EXPECT_EQ(cost(growthPill, 7, 280), 280);
 }
 
+TEST(Market, EachPileOfPillsHasABuyer) {
+    MarketGame game;
+    const ItemRow& pill = conf::item_data().at(7290001);  // the guardian spirit takes 6 in all, other lines 12
+    for (int day = 0; day < 30; ++day) {
+        for (const SaleItem& offer : game.search({.bigTag = pill.l_tab, .subTag = pill.s_tab}))
+            EXPECT_GE(Item::stillNeeded(offer.itemTId).value_or(offer.count), offer.count) << offer.itemTId;
+        game.server.skip(86400);
+    }
+}
+
 TEST(Market, AcceptsOnlyTradableItemsAtAPriceWithinTheLimits) {
     MarketGame game;
     std::int64_t stones = game.giveUnbound(game.player, {.itemTId = jade, .cnt = 20});
