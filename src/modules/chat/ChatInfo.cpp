@@ -21,6 +21,11 @@ static bool isBlackListed(const ChatVo& message) {
     return FriendUtil::isInBlackList(message.sender.id) || FriendUtil::isInBlackList(message.targetId);
 }
 
+void ChatInfo::clearGuildChat() {
+    messageList_[ChannelType::GUILD].clear();
+    guildChatNum = 0;
+}
+
 const ChatVo& ChatInfo::store(ChatVo message, ChatMessages& list) {
     if (!message.hasParsed) {
         message.hasParsed = true;

@@ -37,6 +37,7 @@ public:
     void checkCacheMsg();
     const ChatMessages& getChannelData(ChannelType channel) { return messageList_[channel]; }
     int guildChatNum = 0;  // messages that arrived while the guild's page wasn't open
+    void clearGuildChat();
 
     // ---- private conversations
     void addPrivateChatVo(ChatVo message);

@@ -93,6 +93,8 @@ static void onPrivateChatIconClick() {
 
 static void onPlayerCard(const Event::OtherPlayerCard& event) { chatInfo().addPlayerInfoCache(event.data); }
 
+static void forgetGuildChat(const Event::GuildDissolution&) { chatInfo().clearGuildChat(); }
+
 // ---- the system
 
 static ChatVo systemMessage(ChannelType channel, Markup content) {
@@ -152,6 +154,7 @@ static const Feature chat("chat", [](Client& client) {
     client.hear(bringPrivateChatsBack);
     client.hear(showPrivateChatIcon);
     client.hear(onPlayerCard);
+    client.hear(forgetGuildChat);
     client.hear(ChatWindow::openChatView);
     client.hear(tellMainScreen);
     client.hear(stopMarquee);

@@ -5,6 +5,7 @@
 #include "modules/friend/FriendDefine.h"
 #include "modules/friend/FriendInfo.h"
 #include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/guild/GuildServer.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/settings/Settings.h"
 #include "protocol/NoticeProtocol.h"
@@ -168,6 +169,36 @@ TEST(Chat, WorldMessagesAreQueuedAndGuildMessagesCounted) {
     game.run(0.3);
     EXPECT_FALSE(game.sees("guildchatredpoint"));
     EXPECT_EQ(game.rowCount("guild"), 3);  // two messages, and the time above them
+}
+
+TEST(Chat, TheTalkOfAGuildThatThePlayerHasLeftDisappears) {
+    ChatGame game;
+    server::Guild& guild = *server::guildsByRank(game.server).front();
+    auto joinAndHear = [&](const std::string& text) {
+        server::enterGuild(game.player, guild);
+        game.receive(SC_CHAT{ServerChannel::guild, {text}});
+        game.run(0.5);
+    };
+    auto leave = [&] {
+        server::leaveGuild(game.player);
+        game.run(0.5);
+    };
+    game.openChat(ChannelType::GUILD);
+    joinAndHear("旧");
+    EXPECT_EQ(game.rowCount("guild"), 2);  // the message, and the time above it
+    leave();
+    EXPECT_EQ(game.rowCount("guild"), 0);
+
+    joinAndHear("旧");
+    game.tapTab(ChannelType::WORLD);
+    game.receive(SC_CHAT{ServerChannel::guild, {"旧"}});
+    EXPECT_TRUE(game.sees("guildchatredpoint"));
+    leave();
+    EXPECT_FALSE(game.sees("guildchatredpoint"));
+    joinAndHear("新");
+    game.tapTab(ChannelType::GUILD);
+    game.run(0.5);
+    EXPECT_EQ(game.rowCount("guild"), 2);
 }
 
 TEST(Chat, AnnouncementsAndMapDescriptionsAreShownOnce) {

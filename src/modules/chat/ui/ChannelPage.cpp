@@ -56,11 +56,9 @@ DisplayObject& ChannelPage::barOf(ChannelType channel) {
 
 void ChannelPage::show() {
     ChannelType channel = window.channel();
-    MessageList& list = lists_.at(channel);
     showBar();
     if (channel == ChannelType::GUILD) moduleInfo<ChatInfo>().guildChatNum = 0;
     setUnseen(0);
-    list.refreshNoReadChannel();
     listen(&ChannelPage::addOneContentItem);
     listen<Event::PlayerDataUpdate, Event::SelfGuildInfoChange, Event::GuildDissolution>(&ChannelPage::refreshBar);
 }
@@ -69,6 +67,7 @@ void ChannelPage::showBar() {
     ChannelType channel = window.channel();
     MessageList& list = lists_.at(channel);
     window.showView(list.view(), &barOf(channel));
+    list.refreshNoReadChannel();
     if (channel == ChannelType::UNION && master().attributes().unionId == 0) list.view().setVisible(false);
     silence->setVisible(moduleInfo<ChatInfo>().getChannelData(channel).empty());
 }

@@ -68,7 +68,7 @@ void ChatUI::onShow(ChannelType channel) {
     tabOf(ChannelType::REDPACKET).setVisible(FuncOpen::checkFuncOpenWithoutClose(MODULE_REDBAG, ENTRY_REDPACKET));
     forceChangeChannel(channel);
     listen<NewChannelMessage, NewPrivateMessage, DelPrivateChatList, MailNoReadNumChange, FriendApplyAdd,
-           FriendApplyRemove, ShowRedPacket>(&ChatUI::refreshBadges);
+           FriendApplyRemove, ShowRedPacket, GuildDissolution>(&ChatUI::refreshBadges);
 }
 
 void ChatUI::onHide() {

@@ -110,7 +110,8 @@ void MessageList::refreshNoReadChannel() {
     const ChatMessages& messages = source_();
     std::int64_t newestShown = numberAt(view_->getItemNum());
     auto unread = messages.end() - std::ranges::upper_bound(messages, newestShown, {}, &ChatVo::number);
-    if (unread > maxCaughtUp || isFilling()) clear();
+    bool isOutdated = unread == std::ssize(messages);  // the player has left the guild whose messages are shown
+    if (unread > maxCaughtUp || isOutdated || isFilling()) clear();
     showNewest();
     if (!messages.empty()) fillUpwardsFrom(messages.back().number + 1, keptHeight(), catchUpStep);
 }
