@@ -5,6 +5,7 @@
 #include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/chat/TalkServer.h"
+#include "modules/guild/GuildServer.h"
 #include "server/Returning.h"
 
 #include <fmt/format.h>
@@ -34,7 +35,7 @@ struct Chatter {
 static Player* botHeardBy(Player& player, ServerChannel channel, const Player* except = nullptr) {
     std::vector<Player*> near = player.game.bots();
     std::erase_if(near, [&](Player* one) {
-        return one == except || !mayTalk(*one, channel) || !isReceiver(player, *one, channel);
+        return one == except || isAwayBot(*one) || !mayTalk(*one, channel) || !isReceiver(player, *one, channel);
     });
     return near.empty() ? nullptr : player.game.dice.pick(near);
 }

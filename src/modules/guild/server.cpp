@@ -51,6 +51,11 @@ std::vector<Player*> membersOf(Game& game, const Guild& guild) {
     return all;
 }
 
+bool isAwayBot(const Player& player) {
+    Guild* guild = guildOf(player);
+    return guild && guild->member(player.id)->awaySince != 0;
+}
+
 std::int64_t fightPowerOf(Game& game, const Guild& guild) {
     std::int64_t sum = 0;
     for (Player* member : membersOf(game, guild)) sum += member->data.fight;
