@@ -86,6 +86,13 @@ void Actor::sendTo(Spot spot) {
     body->way.clear();
 }
 
+void Actor::follow(Actor& leader) {
+    sendTo(leader.where());
+    body->isPeaceful = true;
+    bool isFree = body->enemy == ActorId::None && !isDead();
+    if (isFree && distance(*this, leader) > strollRadius) setOut(*this, body->post + Vec2{0, armsLength});
+}
+
 void Actor::setEnemy(Actor& enemy) { body->enemy = enemy.actorId(); }
 
 static void stroll(Actor& actor) {

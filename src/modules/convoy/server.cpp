@@ -9,6 +9,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/convoy/ConvoyDefine.h"
+#include "modules/friend/FriendServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildServer.h"
 #include "modules/operateActivity/OperateActivityServer.h"
@@ -85,7 +86,7 @@ struct EscortNotes {
     std::set<PlayerId> bots;             // escorting or guarding
     std::map<PlayerId, Ambush> robbers;  // bots
     std::int64_t nextBot = 0;            // when the next bot starts an escort
-    bool hasRecalled = false;            // bots that were busy when the server stopped have been released
+    bool hasRecalled = false;            // recallBots has run
 };
 
 // ---- what clients are told
@@ -136,7 +137,9 @@ static void beginEscort(Player& player, int colour) {
 
 static bool isIdle(Player& bot) {
     const Escorting& his = escortOf(bot);
-    return his.colour == 0 && his.guards == PlayerId::None && !bot.isDead();
+    bool isBusy =
+        his.colour != 0 || his.guards != PlayerId::None || bot.game.unsaved<EscortNotes>().robbers.contains(bot.id);
+    return !isBusy && !bot.isDead() && !isAwayBot(bot);
 }
 
 // A bot waits in the marsh as a robber until the escort has ended.
@@ -146,9 +149,10 @@ static void sendRobber(Player& player) {
     Spot ambush = escortSpot(player.game, ferryPoint);
     ambush.at.x -= beforeTheFerry;
     for (Player* robber : freeBots(player)) {
-        if (robber->data.guildId == player.data.guildId || !isIdle(*robber)) continue;
-        robber->set(UPDATE_PK_MODE, PK_MODE_ALL);
+        bool isKnown = robber->data.guildId == player.data.guildId || areFriends(player, *robber);
+        if (isKnown || !isIdle(*robber)) continue;
         robber->sendTo(ambush);
+        robber->set(UPDATE_PK_MODE, PK_MODE_ALL);  // after the journey, which may reset the mode
         player.game.unsaved<EscortNotes>().robbers[robber->id] = {player.id};
         return;
     }
@@ -318,6 +322,11 @@ static void joinAsGuard(Player& guard, Player& owner) {
     if (guard.isBot()) guard.game.unsaved<EscortNotes>().bots.insert(guard.id);
 }
 
+// While the owner is in the arena, the guard waits where he left.
+static void stayBeside(Player& guard, Player& owner) {
+    if (owner.where().place && !owner.currentPlay()) guard.follow(owner);
+}
+
 // The bot of the owner's guild that is nearest to him in power comes to guard him.
 static void sendGuard(Game& game, PlayerId ownerId) {
     Player* owner = game.find(ownerId);
@@ -326,7 +335,7 @@ static void sendGuard(Game& game, PlayerId ownerId) {
     for (Player* mate : freeBots(*owner)) {
         if (mate->data.guildId != owner->data.guildId || !isIdle(*mate)) continue;
         joinAsGuard(*mate, *owner);
-        return mate->sendTo(owner->where());
+        return stayBeside(*mate, *owner);
     }
 }
 
@@ -358,13 +367,17 @@ static void onCSConvoyFly(Player& player, const CS_CONVOY_FLY&) {
 
 // ---- bots that escort
 
+static void sendToFerry(Player& bot) {
+    travel(bot, commonSpot(bot.game, conf::special_fly_point().at(ferryPoint).mapid));
+    bot.sendTo(escortSpot(bot.game, ferryPoint));
+}
+
 // A bot begins an escort. A guild mate asks the player for help; any other can be robbed.
 static void letBotEscort(Player& player, bool isMate) {
     for (Player* one : freeBots(player)) {
         if ((one->data.guildId == player.data.guildId) != isMate || !isIdle(*one)) continue;
-        travel(*one, commonSpot(player.game, conf::special_fly_point().at(ferryPoint).mapid));
         beginEscort(*one, CONVOY_BEST_COLOUR);
-        one->sendTo(escortSpot(player.game, ferryPoint));
+        sendToFerry(*one);
         return isMate ? callGuild(*one) : void();
     }
 }
@@ -384,7 +397,7 @@ static void renewAmbush(Player& player) {
     if (escort.colour && escort.isAmbushed && player.game.unsaved<EscortNotes>().robbers.empty()) sendRobber(player);
 }
 
-// Robbers attack the lady's owner on sight, whatever else they are doing.
+// Robbers attack the lady's owner on sight, whatever else they are doing. Then his guard attacks them.
 static void attackEscorts(Game& game) {
     constexpr float sight = 450;
     for (auto& [id, ambush] : game.unsaved<EscortNotes>().robbers) {
@@ -394,6 +407,7 @@ static void attackEscorts(Game& game) {
             bool isInSight = his.place && his.place == owners.place && (his.at - owners.at).length() < sight;
             if (escortOf(*owner).colour == 0 || !isInSight || robber.isDead()) continue;
             robber.setEnemy(*owner);
+            if (Player* guard = game.find(escortOf(*owner).guard)) guard->setEnemy(robber);
             if (!std::exchange(ambush.hasSeenAny, true)) {
                 robber.ask(CS_SEND_CHAT{ServerChannel::scene, {lang(textOfRobber)}});
             }
@@ -431,12 +445,27 @@ static void checkEscort(Player& player) {
     if (player.currentPlay()) return release(player);  // a bot called into a dungeon must fight there
     bool isAtFerry = escort.colour && isAtPoint(player, ferryPoint);
     if (isAtFerry) endEscort(player, ConvoyEnding::arrived);
-    else if (escort.guards != PlayerId::None && owner && owner->where().place) player.sendTo(owner->where());
+    else if (escort.guards != PlayerId::None && owner) stayBeside(player, *owner);
 }
 
-// Bots may still be busy from before the server stopped. A robber would go on attacking everybody.
+// Whether a real player guards the bot's escort, or the bot guards his.
+static bool isWithRealPlayer(Player& bot) {
+    const Escorting& his = escortOf(bot);
+    Player* partner = bot.game.find(his.colour ? his.guard : his.guards);
+    return partner && !partner->isBot();
+}
+
+// Bots may still be busy from before the server stopped. Those who are on the way with a real player go on. The others
+// are released: a robber would go on attacking everybody.
 static void recallBots(Game& game) {
-    for (Player* one : game.bots()) release(*one);
+    for (Player* one : game.bots()) {
+        if (!isWithRealPlayer(*one)) {
+            release(*one);
+            continue;
+        }
+        game.unsaved<EscortNotes>().bots.insert(one->id);
+        if (escortOf(*one).colour) sendToFerry(*one);
+    }
 }
 
 static void checkEscorts(Game& game) {

@@ -1,12 +1,15 @@
 #include "config/ConvoyRow.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
+#include "modules/arena/Arena.h"
+#include "modules/arena/ArenaInfo.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/convoy/ConvoyInfo.h"
 #include "modules/death/Death.h"
+#include "modules/friend/FriendServer.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildServer.h"
@@ -38,6 +41,25 @@ struct ConvoyTest : testing::Test {
         network().sendMsg(CS_CONVOY_START{});
         game.run(0.5);
         ASSERT_TRUE(EscortState::inConvoying());
+    }
+    // The guild mate who comes to guard the player.
+    server::Player& callGuard() {
+        network().sendMsg(CS_CONVOY_GUILD_GUARD{});
+        game.run(4);
+        for (server::Player* mate : server::membersOf(game.server, *server::guildOf(game.player))) {
+            if (mate->isBot() && mate->where().place) return *mate;
+        }
+        fail("nobody comes");
+    }
+    server::Player* robber() {
+        for (server::Player* one : game.server.bots()) {
+            if (one->data.pkMode == PK_MODE_ALL) return one;
+        }
+        return nullptr;
+    }
+    void stopAtTheAmbush() {
+        ASSERT_TRUE(game.until([&] { return game.player.data.mapId == 104 && game.here().x > 1700; }, 60));
+        game.hand.run("drag 160,170 100,230");  // the joystick
     }
     server::Player* owner = nullptr;  // the guild mate whom the player guards
 
@@ -178,8 +200,55 @@ TEST_F(ConvoyTest, AnEscortThatBeganInTheHoursIsPaidDouble) {
 TEST_F(ConvoyTest, AWaitingRobberAttacks) {
     beginEscort();
     game.server.command("escort rob");
+    stopAtTheAmbush();
     EXPECT_TRUE(game.until([&] { return game.player.data.hp < game.player.data.maxHp; }, 60));
     ASSERT_TRUE(ends());
+}
+
+TEST_F(ConvoyTest, ARobberIsAStrangerAndStaysARobber) {
+    std::vector<server::Player*> bots = server::freeBots(game.player);
+    auto isOfOtherGuild = [&](server::Player* one) { return one->data.guildId != game.player.data.guildId; };
+    server::Player& friendOfHis = **std::ranges::find_if(bots, isOfOtherGuild);
+    server::makeFriends(game.player, friendOfHis);
+    game.server.command("activity 320");
+    game.server.lively = true;
+    game.run(1.5);
+    game.server.command("escort rob");
+    ASSERT_TRUE(robber());
+    EXPECT_NE(robber(), &friendOfHis);
+    for (int escorts = 1; escorts <= 6; ++escorts) {  // half of them are of guild mates
+        game.server.skip(240);
+        game.run(1.5);
+        ASSERT_TRUE(robber());
+        EXPECT_EQ(robber()->data.convoyLevel, 0);
+    }
+}
+
+TEST_F(ConvoyTest, AGuardStaysBesideTheOwnerAndKillsHisRobber) {
+    beginEscort();
+    callGuard();
+    game.server.command("escort rob");
+    stopAtTheAmbush();
+    EXPECT_TRUE(game.until([&] { return robber()->isDead(); }, 10));
+    EXPECT_TRUE(EscortState::inConvoying());
+}
+
+TEST_F(ConvoyTest, GuardAndBlessingStayDuringAnArenaDuel) {
+    constexpr int blessing = 2512001;
+    beginEscort();
+    server::Player& guard = callGuard();
+    network().sendMsg(CS_CONVOY_GUARD_SKILL{});
+    Arena::requestInfo();
+    game.run(1);
+    ArenaRival rival = arenaInfo().getMainInfo().rivalList.at(0);
+    game.player.ask(CS_ARENA_CHALLENGE{rival.ranking, rival.id});
+    game.run(5);
+    ASSERT_TRUE(game.player.currentPlay());
+    game.player.ask(CS_ARENA_LEAVE{});
+    game.run(5);
+    ASSERT_FALSE(game.player.currentPlay());
+    EXPECT_TRUE(game.player.hasBuff(blessing));
+    EXPECT_EQ(guard.where().place, game.player.where().place);
 }
 
 TEST_F(ConvoyTest, ARobberWaitsOnlyWhileHisVictimIsOnline) {
@@ -369,6 +438,27 @@ TEST_F(ConvoyTest, GuardingGoesOnAfterALostConnection) {
     EXPECT_GT(Math::distance(*sceneProxy().getPlayerPosition(), here), 200) << "he follows the lady's owner";
     EXPECT_TRUE(ends());
     EXPECT_EQ(convoyInfo().preProtectTimes, 1);
+}
+
+TEST(Convoy, GuardingGoesOnAfterARestart) {
+    for (bool isInTime : {true, false}) {
+        TempFolder folder;
+        {
+            TestHud game(60, folder / "players.db");
+            game.server.command("activity 320");
+            game.server.command("escort call");
+            for (server::Player* one : game.server.bots()) {
+                if (one->data.convoyLevel > 0) network().sendMsg(CS_CONVOY_ACK{one->id});
+            }
+            game.run(1);
+            ASSERT_TRUE(EscortState::inGuarding());
+        }
+        TestHud game(60, folder / "players.db");
+        if (!isInTime) game.server.skip(20 * 60);
+        game.server.lively = true;
+        EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::ConvoyResultUI); }, 120)) << isInTime;
+        EXPECT_EQ(convoyInfo().preProtectTimes, 1) << isInTime;
+    }
 }
 
 TEST(Convoy, AfterARestartOnlyAKilledRobberIsGone) {
