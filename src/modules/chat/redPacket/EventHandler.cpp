@@ -109,6 +109,8 @@ static void usePacketItem(const BagUnit& unit) {
 
 static void forgetPackets(const Event::BackLogin&) { kept<RedPacketInfo>().forgetWaiting(); }
 
+static void forgetGuildPackets(const Event::GuildDissolution&) { kept<RedPacketInfo>().clearGuildRedPackets(); }
+
 // ---- a boss's red packet: if the player doesn't open it at once, it is listed with the others
 
 // The boss's map that the player entered last. The red packet comes some seconds after the victory, when he may have
@@ -152,6 +154,7 @@ static const Feature redPacket("redPacket", [](Client& client) {
     client.on(onSCUpdateRedenvelope);
     client.network.ignore("SC_GET_REDENVELOPE");
     client.hear(forgetPackets);
+    client.hear(forgetGuildPackets);
     client.hear(beginDay);
     client.hear(noteLair);
     client.uiManager.add<RedpacketTipsUI>(Screen::RedpacketTipsUI, {.layout = "chat/RedpacketTipsUISkin"}, 1);

@@ -21,6 +21,13 @@ void RedPacketInfo::clearAllRechargeRedPacket() {
     tellOfChange();
 }
 
+void RedPacketInfo::clearGuildRedPackets() {
+    std::erase_if(redBagList_, [](const RedBagVo& packet) {
+        return packet.itype == RedPacketType::guild || packet.itype == RedPacketType::guildPot;
+    });
+    tellOfChange();
+}
+
 void RedPacketInfo::tellOfChange() const {
     eventBus().dispatch(Event::ShowRedPacket{!redBagList_.empty()});
     eventBus().dispatch(Event::RefreshRedPacketPanel{});

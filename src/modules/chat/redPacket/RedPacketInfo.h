@@ -17,6 +17,7 @@ public:
     void removeTopRedBag(std::int64_t id) { clearEmptyRedPacket({id}); }  // wherever it is in the list
     void clearEmptyRedPacket(const std::vector<std::int64_t>& ids);
     void clearAllRechargeRedPacket();
+    void clearGuildRedPackets();
     void forgetWaiting() { redBagList_.clear(); }  // sends no events
 
     std::vector<RedBagLog> redBagLogList;

@@ -8,6 +8,7 @@
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "server/Awards.h"
+#include "server/Deeds.h"
 
 namespace server {
 
@@ -231,6 +232,9 @@ static void offerWhatWaits(Player& player) {
 
 static const Feature redPacket("redPacket", [](Game& game) {
     game.onEnter(offerWhatWaits);
+    game.onDeed([](Player& player, const Deed& deed) {
+        if (deed.what == Did::joinGuild) offerWhatWaits(player);
+    });
     game.on(onCSRedbagSend);
     game.on(onCSRedbagGrab);
     game.on(onCSRedbagPanel);

@@ -1,5 +1,6 @@
 #include "modules/chat/ChatFixture.h"
 #include "modules/chat/redPacket/RedPacketInfo.h"
+#include "modules/guild/GuildServer.h"
 #include "modules/master/NewDay.h"
 #include "protocol/BossProtocol.h"
 #include "qkgame/SceneEvents.h"
@@ -147,4 +148,21 @@ TEST(RedPacket, WaitingPacketsAreOfferedAfterALogin) {
     ASSERT_EQ(kept<RedPacketInfo>().getWaitGotRedBag().size(), 1u);
     EXPECT_NE(kept<RedPacketInfo>().getWaitGotRedBag()[0].id, taken);
     EXPECT_TRUE(game.shows("bottommid/chat/redpacket"));
+}
+
+TEST(RedPacket, AGuildsPacketsAreForItsMembersOnly) {
+    TestGame game(60);
+    server::Guild& own = *server::guildOf(game.player);
+    using enum RedPacketType;
+    server::handOutRedPacket(game.server, {world, "叶知秋", 100, 5});
+    server::handOutRedPacket(game.server, {guildPot, "沈听澜", 100, 5, own.id});
+    auto waiting = [&] {
+        game.run(0.5);
+        return kept<RedPacketInfo>().getWaitGotRedBag().size();
+    };
+    EXPECT_EQ(waiting(), 2u);
+    server::leaveGuild(game.player);
+    EXPECT_EQ(waiting(), 1u);
+    server::enterGuild(game.player, own);
+    EXPECT_EQ(waiting(), 2u);
 }
