@@ -133,6 +133,7 @@ static void addLife(Player& player, const ItemRow& item, std::int64_t count) {
 static void changeCamp(Player& player, const ItemRow&, std::int64_t) {
     settleCampTasks(player);
     player.set(UPDATE_ATTRIB_UNION, player.data.unionId == 1 ? 2 : 1);
+    skipCityAwards(player);
 }
 
 static int whyNotChangeCamp(Player& player, const ItemRow& item, std::int64_t count) {

@@ -99,6 +99,12 @@ static void payForCities(Player& player) {
                          [&](int map) { return awardOf(player, map) != CityAward::none; });
 }
 
+void skipCityAwards(Player& player) {
+    for (int map : warMaps()) {
+        if (awardOf(player, map) == CityAward::get) player.get<CitiesPaid>().maps.push_back(map);
+    }
+}
+
 static void onCSGvgSeizeInfo(Player& player, const CS_GVG_SEIZE_INFO&) { tellLand(player); }
 
 static void onCSGvgSeizeAward(Player& player, const CS_GVG_SEIZE_AWARD& request) {
@@ -180,7 +186,8 @@ static void onCSGvgUnionJobs(Player& player, const CS_GVG_UNION_JOBS& request) {
     SC_GVG_UNION_JOBS jobs{.unionId = request.unionId, .nextTime = {game.dayStart(1)}};
     for (PlayerId id : officersOf(game, request.unionId)) {
         const PlayerData& data = game.find(id)->data;
-        jobs.list.push_back({int(jobs.list.size()) + 1, id, data.playerName, data.dressId, data.armsFigure});
+        int post = postOf(*game.find(id));  // 0: he has changed to the other faction today
+        if (post) jobs.list.push_back({post, id, data.playerName, data.dressId, data.armsFigure});
     }
     player.send(jobs);
 }

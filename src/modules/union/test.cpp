@@ -211,6 +211,14 @@ TEST(UnionWar, TheDaysPlaceIsPaidTheNextDay) {
     EXPECT_EQ(take(game), 0);
 }
 
+static void changeFaction(WarGame& game) {
+    game.player.set(UPDATE_GUILID_ID, 0);
+    server::giveItem(game.player, ITEM_CHANGE_CAMP, 1, BagSource::GM);
+    const std::vector<BagUnit>& bag = server::unitsOf(game.player, BagType::BAG);
+    game.player.ask(CS_USE_BY_ID{std::ranges::find(bag, ITEM_CHANGE_CAMP, &BagUnit::itemTId)->itemId, 1});
+    game.run(0.5);
+}
+
 TEST(UnionWar, ChangingTheFactionPaysOldTasksButNotTheNewFactions) {
     constexpr int textMail = 50160021;
     WarGame game;
@@ -223,14 +231,27 @@ TEST(UnionWar, ChangingTheFactionPaysOldTasksButNotTheNewFactions) {
     game.run(3);
     auto done = [] { return std::ranges::count(war().campTaskArr, GvgCampTaskState::done, &GvgCampTask::state); };
     ASSERT_GT(done(), 0);
-    game.player.set(UPDATE_GUILID_ID, 0);
-    server::giveItem(game.player, ITEM_CHANGE_CAMP, 1, BagSource::GM);
-    const std::vector<BagUnit>& bag = server::unitsOf(game.player, BagType::BAG);
-    game.player.ask(CS_USE_BY_ID{std::ranges::find(bag, ITEM_CHANGE_CAMP, &BagUnit::itemTId)->itemId, 1});
-    game.run(0.5);
+    changeFaction(game);
     ASSERT_EQ(master().attributes().unionId, UNION_EVIL);
     EXPECT_EQ(game.mailed(textMail).size(), 1u);
     EXPECT_EQ(done(), 0);
+}
+
+TEST(UnionWar, ChangingTheFactionEndsThePostAndGivesNoSecondCityAwards) {
+    WarGame game;
+    server::did(game.player, {server::Did::warScore, 0, 100});
+    game.server.command("skip 86400");  // now he is an officer
+    auto isOfficer = [&] {
+        network().sendMsg(CS_GVG_UNION_JOBS{UNION_JUSTIC});
+        network().sendMsg(CS_GVG_SEIZE_INFO{});
+        game.run(0.5);
+        return std::ranges::count(war().unionJobArr[UNION_JUSTIC], game.player.id, &GvgOfficer::playerid) > 0;
+    };
+    EXPECT_TRUE(isOfficer());
+    EXPECT_TRUE(war().checkHasCitySeizeAward());
+    changeFaction(game);
+    EXPECT_FALSE(isOfficer());
+    EXPECT_FALSE(war().checkHasCitySeizeAward());
 }
 
 TEST(UnionWar, FactionTasksAreMailedIfThePlayerMissesTheNextDaysBattle) {
