@@ -2,6 +2,7 @@
 
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildRecords.h"
+#include "server/Returning.h"
 
 namespace server {
 
@@ -128,15 +129,23 @@ static void letBotApply(Game& game, GuildId id) {
     }
 }
 
+constexpr std::array secondsToApply{8.0, 21.0, 45.0};  // after the founding
+
 // Three different players apply, so that a refused one doesn't return.
 void letBotsApply(Player& founder, const Guild& guild) {
-    constexpr double seconds[] = {8, 21, 45};
     if (!founder.game.lively) return;
     std::vector<Player*> applicants = guildless(founder.game);
-    for (std::size_t i = 0; i < std::min(std::size(seconds), applicants.size()); ++i) {
+    for (std::size_t i = 0; i < std::min(secondsToApply.size(), applicants.size()); ++i) {
         auto apply = [bot = applicants[i], id = guild.id] { bot->ask(CS_PLAYER_APPLY{id}); };
-        founder.game.timers.addTimer(apply, seconds[i], 1);
+        founder.game.timers.addTimer(apply, secondsToApply[i], 1);
     }
+}
+
+// If the program ended before all of them had applied, they come after the next login.
+static void renewApplications(Player& player) {
+    Guild* guild = guildOf(player);
+    if (!guild || guild->master().id != player.id || isReconnecting(player)) return;
+    if (double(lastSeen(player) - guild->master().joinedAt) < secondsToApply.back()) letBotsApply(player, *guild);
 }
 
 Player* leadingBot(Game& game, const Guild& guild) {
@@ -180,6 +189,7 @@ static void acceptApplicant(Player& bot, const SC_GUILD_APPLY_UPDATE& packet) {
 
 static const Feature bots("guildResidents", [](Game& game) {
     game.onSettle(settleGuild);
+    game.onEnter(renewApplications);
     game.botsHear(acceptInvitation);
     game.botsHear(acceptApplicant);
     game.addCommand("guild join", [](Player& player, const CommandArgs&) { player.ask(CS_QUICK_JOIN{}); });

@@ -14,6 +14,9 @@
 #include "modules/task/Task.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
+#include "server/World.h"
+#include "tests/Peer.h"
+#include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -162,6 +165,25 @@ TEST(Guild, ARefusedApplicantDoesntApplyAgain) {
         ASSERT_EQ(applications.size(), 1u);
         EXPECT_TRUE(refused.insert(applications.front().id).second);
         network().sendMsg(CS_REFUSE_GUILD_APPLY{{applications.front().id}});
+    }
+}
+
+TEST(Guild, ApplicantsComeToANewGuildEvenAfterARestart) {
+    TestClient client;  // the server reads the client's data tables
+    TempFolder folder;
+    for (bool isAgain : {false, true}) {
+        server::Game game(folder / "players.db");
+        game.lively = true;
+        Peer peer(game);
+        AccountId account = game.store.account("a");
+        server::Player& founder =
+            isAgain ? *game.find(game.store.players(account).at(0)) : *game.create(account, "青莲", SEX_MAN, 30);
+        game.enter(*peer.session, founder);
+        founder.set(UPDATE_GOLD, 50);
+        if (!isAgain) founder.ask(CS_CREATE_GUILD{"听潮阁", CS_CREATE_GUILD::YB});
+        for (int second = 0; second < (isAgain ? 50 : 5); ++second) game.pass(1);
+        EXPECT_EQ(server::guildOf(founder)->applications.size(), isAgain ? 3u : 0u);
+        server::world(game).close(game);
     }
 }
 
