@@ -100,8 +100,10 @@ static void payForCities(Player& player) {
 }
 
 void skipCityAwards(Player& player) {
+    CitiesPaid& paid = player.get<CitiesPaid>();
     for (int map : warMaps()) {
-        if (awardOf(player, map) == CityAward::get) player.get<CitiesPaid>().maps.push_back(map);
+        bool isDue = std::ranges::count(paid.due, map) > 0;  // he has come back to his first faction
+        if (!isDue && awardOf(player, map) == CityAward::get) paid.maps.push_back(map);
     }
 }
 

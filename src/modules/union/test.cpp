@@ -252,6 +252,9 @@ TEST(UnionWar, ChangingTheFactionEndsThePostAndGivesNoSecondCityAwards) {
     changeFaction(game);
     EXPECT_FALSE(isOfficer());
     EXPECT_FALSE(war().checkHasCitySeizeAward());
+    changeFaction(game);
+    EXPECT_TRUE(isOfficer());
+    EXPECT_TRUE(war().checkHasCitySeizeAward());
 }
 
 TEST(UnionWar, FactionTasksAreMailedIfThePlayerMissesTheNextDaysBattle) {
