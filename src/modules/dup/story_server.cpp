@@ -88,9 +88,11 @@ static void sendStoryInfo(Player& player) {
         bool isPassed = hasPassed(player, row->id);
         DupState state = storyState(player, *row);
         info.dupList.push_back({row->id, state, isPassed, row->enter_lev});
-        // If nothing is left to sweep today, the list shows the awards of tomorrow's sweep.
+        // If nothing is left to sweep today, the list shows the awards of tomorrow's sweep, never doubled.
         if (!isPassed || (info.wipe && state != DupState::open)) continue;
-        for (const Award& award : awardsOf(player.game, row->pass_award)) info.award.push_back(award);
+        Awards awards =
+            info.wipe ? awardsOf(player.game, *row, row->pass_award) : awardsOf(player.game, row->pass_award);
+        std::ranges::copy(awards, std::back_inserter(info.award));
     }
     info.award = mergeSame(info.award);
     player.send(info);

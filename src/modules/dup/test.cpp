@@ -126,6 +126,21 @@ TEST(Dup, ASweepPaysForPassedDungeonsOnceADay) {
     EXPECT_EQ(stateOf(story), DupState::open);
 }
 
+TEST(Dup, InTheDoubleHoursTheSweepsListShowsWhatItPays) {
+    TestDup game;
+    game.server.skip(3 * 3600);  // 13:00
+    game.run(0.5);
+    Dup::ShowDupByType(DupType::STORY);
+    game.run(0.5);
+    EXPECT_EQ(std::ranges::find(dupInfo().storyDupInfo->award, mountPill, &Award::itemTId)->cnt, 2);
+    std::int64_t pills = countItem(game.player, mountPill);
+    game.hand.tap(storyPage + "sweep");
+    ASSERT_TRUE(game.untilShown("DupSuccessUI/exitGroup"));
+    game.hand.tap("DupSuccessUI/exitGroup/exit");
+    game.run(0.5);
+    EXPECT_EQ(countItem(game.player, mountPill), pills + 2);
+}
+
 TEST(Dup, ASweepIsPaidIfAChangeOfMapClosesItsResult) {
     TestDup game;
     std::int64_t pills = countItem(game.player, mountPill);
