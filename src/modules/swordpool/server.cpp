@@ -1,3 +1,4 @@
+#include "config/BossRow.h"
 #include "config/ItemDefine.h"
 #include "config/SwordPoolRow.h"
 #include "config/TaskRow.h"
@@ -61,12 +62,16 @@ static const std::vector<CountedDeed>& countedDeeds() {
         for (int kind = int(DupType::ADVANCE); kind <= int(DupType::ADVANCElingqi); ++kind) {
             if (isAdvanceKind(DupType(kind))) advance.push_back(kind);
         }
+        std::vector<int> worldBosses;
+        for (const BossRow& boss : conf::worldboss().rows()) {
+            if (boss.type == BossType::WORLD) worldBosses.push_back(boss.id);
+        }
         return std::vector<CountedDeed>{{1, Did::taskOfType, quest(TaskType::TYPE_DAILY)},
                                         {2, Did::taskOfType, quest(TaskType::TYPE_GUILD)},
                                         {3, Did::passDupKind, dup(DupType::STORY)},
                                         {4, Did::passDupKind, dup(DupType::EXP)},
                                         {5, Did::passDupKind, advance},
-                                        {6, Did::fightBoss, {0}},
+                                        {6, Did::fightBoss, worldBosses},
                                         {7, Did::arena, {0}},
                                         {8, Did::escort, {0}},
                                         {10, Did::passDupKind, dup(DupType::MATCH)},
@@ -87,17 +92,30 @@ static int doneToday(Player& player, const CountedDeed& counted) {
     return int(done);
 }
 
+// How often the event counts per day without bought attempts. Story and VIP dungeons can be won once a day each, so their
+// events count only as often as there are dungeons that the player may enter.
+static int freePerDay(Player& player, const CountedDeed& counted) {
+    int max = conf::romo_retrieve().at(counted.event).basics_number;
+    DupType kind = counted.what == Did::passDupKind ? DupType(counted.targets.front()) : DupType{};
+    if (kind != DupType::STORY && kind != DupType::VIP) return max;
+    auto mayEnter = [&](const DupRow& dup) {
+        return dup.type == kind && player.data.level >= dup.enter_lev && player.data.vip >= dup.vip_lv;
+    };
+    return std::min(max, int(std::ranges::count_if(conf::duplicate().rows(), mayEnter)));
+}
+
 // How often the event counts today. Bought attempts raise the limit, also on a later day.
-static int allowedToday(Player& player, const PoolEventRow& row) {
-    if (row.max_numb <= row.basics_number) return row.basics_number;
+static int allowedToday(Player& player, const CountedDeed& counted) {
+    const PoolEventRow& row = conf::romo_retrieve().at(counted.event);
+    if (row.max_numb <= row.basics_number) return freePerDay(player, counted);
     Attempts attempts{row.act_type == DupType::ADVANCE ? int(DupDefine::AdvanceDupOpen) : row.funcid,
                       row.basics_number};
     return std::min(row.max_numb, attempts.used(player) + attempts.left(player));
 }
 
-static PoolEvent eventOf(Player& player, const PoolEventRow& row, int done) {
-    int allowed = allowedToday(player, row);
-    return {row.id, std::min(done, allowed), allowed};
+static PoolEvent eventOf(Player& player, const CountedDeed& counted, int done) {
+    int allowed = allowedToday(player, counted);
+    return {counted.event, std::min(done, allowed), allowed};
 }
 
 static const PoolLevelRow& levelRow(int level) { return conf::romo_data().at(level); }
@@ -119,7 +137,7 @@ static int missedYesterday(Player& player, const CountedDeed& counted) {
     if (!wasOpen) return 0;
     std::int64_t done = pool.retrieved.contains(row.id) ? pool.retrieved.at(row.id) : 0;
     for (int target : counted.targets) done += tally(player, counted.what, target).yesterday;
-    return int(std::max<std::int64_t>(0, row.basics_number - done));
+    return int(std::max<std::int64_t>(0, freePerDay(player, counted) - done));
 }
 
 // Also saves the sum: the next day must know which boxes were earned.
@@ -160,8 +178,8 @@ static void sendData(Player& player) {
     const SwordPoolRecord& pool = poolOf(player);
     SC_ROMO_DATA data{pool.exp, pool.level, {}, false};
     for (const CountedDeed& counted : countedDeeds()) {
-        const PoolEventRow& row = conf::romo_retrieve().at(counted.event);
-        data.eventList.push_back(eventOf(player, row, doneToday(player, counted)));
+        PoolEvent event = eventOf(player, counted, doneToday(player, counted));
+        if (event.buyCount > 0) data.eventList.push_back(event);
     }
     player.send(data);
     player.send(SC_ROMO_FIGHT{powerOf(pool.level), powerOf(pool.level + 1)});
@@ -235,7 +253,7 @@ static void onPoolDeed(Player& player, const Deed& deed) {
         const PoolEventRow* row = isMeant ? conf::romo_retrieve().find(counted.event) : nullptr;
         if (!row || !isOpen(player, SWORD_POOL) || !isOpen(player, SYSFUNCDEFINE(row->funcid))) continue;
         int done = doneToday(player, counted), before = done - int(deed.amount);
-        PoolEvent event = eventOf(player, *row, done);
+        PoolEvent event = eventOf(player, counted, done);
         player.send(SC_ROMO_COUNT{event.eventId, event.num, event.buyCount});
         int counts = event.num - std::min(before, event.buyCount);
         if (counts <= 0) continue;

@@ -173,6 +173,40 @@ TEST(SwordPool, ListsOnlyOpenActivities) {
     }
 }
 
+// Each story or VIP dungeon can be won once a day, and not all of them are open to everybody.
+TEST(SwordPool, AsksForNoMoreDungeonsThanAreOpen) {
+    constexpr int storyEvent = 3, vipEvent = 16;
+    for (auto [level, stories] : {std::pair(50, 1), {58, 2}}) {
+        TestGame game(level);
+        for (int i = 0; i < stories; ++i) server::did(game.player, {Did::passDupKind, int(DupType::STORY)});
+        game.run(0.3);
+        std::map<int, PoolEventNow> events;
+        for (const PoolEventNow& one : poolInfo().events()) events.emplace(one.row->id, one);
+        EXPECT_EQ(events.at(storyEvent).event.buyCount, stories);
+        EXPECT_EQ(events.at(storyEvent).order, PoolEventState::FINISHED);
+        EXPECT_FALSE(events.contains(vipEvent)) << "he has no VIP level";
+        game.server.skip(86400);
+        game.player.ask(CS_ROMO_DATA{});
+        game.run(0.3);
+        EXPECT_FALSE(poolInfo().retrieval.list.empty());
+        for (const PoolRetrieval& missed : poolInfo().retrieval.list) {
+            EXPECT_TRUE(missed.eventId != storyEvent && missed.eventId != vipEvent) << level;
+        }
+    }
+}
+
+TEST(SwordPool, OnlyWorldBossesCountAsSuch) {
+    PoolGame game;
+    constexpr int worldBoss = 1620701, eliteBoss = 1620711;
+    for (int boss : {eliteBoss, worldBoss}) {
+        server::did(game.player, {Did::fightBoss, boss});
+        game.run(0.3);
+        std::vector<PoolEventNow> all = poolInfo().events();
+        auto bosses = std::ranges::find(all, 6, [](const PoolEventNow& one) { return one.row->id; });
+        EXPECT_EQ(bosses->event.num, boss == worldBoss ? 1 : 0);
+    }
+}
+
 TEST(SwordPool, AShortListPromisesMoreUnlessExperienceWasMissed) {
     TestGame game(32);
     server::gainVipExp(game.player, 100);
