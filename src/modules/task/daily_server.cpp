@@ -23,7 +23,8 @@ struct DailyTasks {
     int day = 0;
     std::map<int, DailyRun> runs;
     std::vector<int> doneToday;
-    RECORD(day, runs, doneToday)
+    int acceptedOn = 0, acceptedBefore = 0;  // the last two days on which the player accepted 每日历练
+    RECORD(day, runs, doneToday, acceptedOn, acceptedBefore)
     void limitWaits(const WaitLimit& limit) {
         for (auto& [taskId, run] : runs) limit(run.autoTime, secondsUntilItFinishesItself);
     }
@@ -112,9 +113,19 @@ void listDailyTasks(Player& player, SC_TASK_INFO& list) {
 
 bool acceptDailyTask(Player& player, const TaskRow& row) {
     if (!isDailyOffered(player, row)) return false;
-    player.get<DailyTasks>().runs[row.id] = {.level = int(player.data.level),
-                                             .autoTime = player.game.now() + secondsUntilItFinishesItself};
+    DailyTasks& daily = player.get<DailyTasks>();
+    daily.runs[row.id] = {.level = int(player.data.level),
+                          .autoTime = player.game.now() + secondsUntilItFinishesItself};
+    if (row.id == TaskDefine::DAILY_TASK_ID) {
+        daily.acceptedBefore = std::exchange(daily.acceptedOn, player.game.today());
+    }
     return true;
+}
+
+bool hasAcceptedDailyQuestYesterday(Player& player) {
+    const DailyTasks& daily = player.get<DailyTasks>();
+    int yesterday = player.game.today() - 1;
+    return daily.acceptedOn == yesterday || daily.acceptedBefore == yesterday;
 }
 
 static void finishCycles(Player& player, const TaskRow& row, DailyRun& run, int cycles) {

@@ -8,6 +8,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/item/NeededServer.h"
+#include "modules/task/TaskServer.h"
 #include "protocol/WelfareHallProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
@@ -44,8 +45,9 @@ struct Retrieval {
 
 static int bitOf(const RetrievablePlay& play) { return 1 << (play.resId - 1); }
 
-// Each growth line has its own kind of advance dungeon.
+// Each growth line has its own kind of advance dungeon. Midnight finishes the daily quest without a deed.
 static bool tookPart(Player& player, const RetrievablePlay& play) {
+    if (play.deed == Did::taskOfType && hasAcceptedDailyQuestYesterday(player)) return true;
     auto wasDone = [&](int target) { return times(player, play.deed, target).yesterday > 0; };
     if (play.deed != Did::passDupKind || DupType(play.target) != DupType::ADVANCE) return wasDone(play.target);
     for (int kind = play.target; kind <= int(DupType::ADVANCElingqi); ++kind) {
@@ -57,7 +59,9 @@ static bool tookPart(Player& player, const RetrievablePlay& play) {
 static bool wasMissed(Player& player, const RetrievablePlay& play) {
     const RetrieveRow* row = conf::retrieve_cost_config().find(play.resId);
     bool wasThere = player.data.createTime < player.game.dayStart();
-    return row && wasThere && isOpen(player, SYSFUNCDEFINE(row->module_id)) && !tookPart(player, play);
+    bool wasOpen =
+        row && isOpen(player, SYSFUNCDEFINE(row->module_id)) && tally(player, Did::open, row->module_id).today == 0;
+    return wasThere && wasOpen && !tookPart(player, play);
 }
 
 // Leaves out what the player can't use any more, because he may pay gold for the awards.

@@ -1,5 +1,6 @@
 #include "config/DupRow.h"
 #include "config/ItemRow.h"
+#include "config/TaskDefine.h"
 #include "config/TaskRow.h"
 #include "core/SystemEvents.h"
 #include "core/scene/MainScene.h"
@@ -9,6 +10,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/dup/Dup.h"
+#include "modules/dup/DupDefine.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Bag.h"
@@ -18,6 +20,8 @@
 #include "modules/sevendaylogin/SevendayLoginInfo.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
 #include "protocol/SystemProtocol.h"
+#include "protocol/TaskProtocol.h"
+#include "protocol/WelfareHallProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "server/Deeds.h"
 
@@ -261,7 +265,7 @@ TEST_F(Welfare, OnlyAwardsOfMissedPlaysCanBeRetrieved) {
         }
         return plays;
     };
-    constexpr int advance = 2, dailyQuests = 7;
+    constexpr int advance = 2, teamDungeons = 4, dailyQuests = 7;
     server::did(game.player, {server::Did::task, 20017});
     server::did(game.player, {server::Did::taskOfType, int(TaskType::TYPE_MAIN)});
     skip(86400);
@@ -270,6 +274,19 @@ TEST_F(Welfare, OnlyAwardsOfMissedPlaysCanBeRetrieved) {
     server::did(game.player, {server::Did::taskOfType, int(TaskType::TYPE_DAILY)});
     skip(86400);
     EXPECT_FALSE(offered().contains(advance) || offered().contains(dailyQuests));
+
+    game.player.setLevel(50);
+    network().sendMsg(CS_TASK_ACCEPT{TaskDefine::DAILY_TASK_ID});  // finished by midnight
+    game.run(0.2);
+    skip(86400);
+    EXPECT_FALSE(offered().contains(dailyQuests));
+    EXPECT_TRUE(offered().contains(teamDungeons));
+    server::did(game.player, {server::Did::open, DupDefine::MultiPlayerDupOpen});  // it wasn't open yesterday
+    game.player.ask(CS_WELFARE_RES_CONFIG{});
+    game.run(0.2);
+    EXPECT_FALSE(offered().contains(teamDungeons));
+    skip(86400);
+    EXPECT_TRUE(offered().contains(dailyQuests) && offered().contains(teamDungeons));
 }
 
 TEST_F(Welfare, MissedAwardsOmitMaterialForACompletedLine) {
