@@ -5,6 +5,7 @@
 #include "modules/dup/DupServer.h"
 #include "modules/dup/team/TeamServer.h"
 #include "modules/friend/FriendServer.h"
+#include "modules/guild/GuildServer.h"
 #include "modules/settings/SettingsServer.h"
 #include "server/Deeds.h"
 #include "server/Returning.h"
@@ -32,6 +33,7 @@ struct Team {
     std::int64_t changeTime = 0;  // when a member last joined, left or got ready
     bool isRunning = false;
     std::vector<PlayerId> sentAway;  // by the leader; others come before them
+    bool callsGuild = false;         // the latest call for members was in the guild's channel
 
     Player& leader() const { return *members.front().player; }
     bool isFull() const { return members.size() >= dupTeamSize; }
@@ -115,7 +117,7 @@ static void leaveTeam(Player& player, bool isRemoved = false) {
 
 static std::vector<Player*> idleBots(Player& like, const DupRow& row) {
     std::vector<Player*> idle = freeBots(like, row.enter_lev);
-    std::erase_if(idle, [](Player* one) { return teamOf(*one); });
+    std::erase_if(idle, [&](Player* one) { return teamOf(*one) || isAwayBot(*one) || hasBlackListed(like, *one); });
     return idle;
 }
 
@@ -128,8 +130,10 @@ static void bringBot(Team& team) {
     // Frees the bots of other teams for this one.
     dissolveBotTeams(team.leader().game, [&](const Team& other) { return &other != &team; });
     std::vector<Player*> idle = idleBots(team.leader(), *team.row);
-    std::erase_if(idle, [&](Player* one) { return hasBlackListed(team.leader(), *one); });
-    std::ranges::stable_sort(idle, {}, [&](Player* one) { return std::ranges::count(team.sentAway, one->id); });
+    std::ranges::stable_sort(idle, {}, [&](Player* one) {
+        bool isCalled = !team.callsGuild || one->data.guildId == team.leader().data.guildId;
+        return std::pair(std::ranges::count(team.sentAway, one->id), !isCalled);
+    });
     if (!idle.empty()) idle.front()->ask(CS_MUTIL_DUP_JOIN_TEAM{team.row->id, team.id});
 }
 
@@ -270,13 +274,15 @@ static void onCSMutilDupInvite(Player& player, const CS_MUTIL_DUP_INVITE& reques
 }
 
 static void onCSMultidupRecruit(Player& player, const CS_MULTIDUP_RECRUIT& request) {
-    const Team* team = teamOf(player);
+    Team* team = teamOf(player);
     if (!team || team->isFull()) return;
     ChatParam link = param::of(ChatParamType::joinMutilDup, team->row->id, team->id);
     Announcement call{textWhoComesAlong, {param::player(player), param::text(team->row->name), link}, SHOW_IN_WORLD};
-    if (request.channel == RecruitChannel::RecruitInWorld) announce(player.game, call);
+    bool callsGuild = request.channel != RecruitChannel::RecruitInWorld;
+    if (!callsGuild) announce(player.game, call);
     else if (player.data.guildId != GuildId::None) announceToGuild(player.game, player.data.guildId, call);
     else return;
+    team->callsGuild = callsGuild;
     bringBots(player.game, *team, secondsToAnswerCall);
 }
 

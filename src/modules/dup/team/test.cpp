@@ -4,10 +4,12 @@
 #include "modules/dup/DupTeam.h"
 #include "modules/dup/TestDup.h"
 #include "modules/friend/FriendInterface.h"
+#include "modules/guild/GuildServer.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
 #include "protocol/FriendProtocol.h"
+#include "server/Play.h"
 
 using namespace server;
 
@@ -196,6 +198,38 @@ TEST_F(DupTeams, AFailedInvitationIsNotReportedAsSent) {
     tap("DupMultiPlayerInviteUI/playerList/inner/item1/invite");
     EXPECT_THAT(said(), testing::Contains(lang(textTakesNone, buddy.data.playerName)));
     EXPECT_FALSE(hasSaid(textInvitationSent));
+}
+
+TEST_F(DupTeams, NobodyIsInvitedIntoAFullTeam) {
+    constexpr int textTeamIsFull = 70357, textInvitationSent = 70387;
+    std::vector<FriendEntry> friends;
+    for (Player* bot : freeBots(player, 60)) friends.push_back({.roleId = bot->id, .lv = 60, .onLine = 1});
+    moduleInfo<FriendInfo>().initFriendList(friends);
+    openLobby();
+    tap(teams + "bottom/setup");
+    tap(own + "middle/mate2/add");
+    network().sendMsg(CS_MULTIDUP_RECRUIT{hall, RecruitChannel::RecruitInWorld});
+    ASSERT_TRUE(until(isTeamReady));
+    tap("DupMultiPlayerInviteUI/playerList/inner/item1/invite");
+    EXPECT_TRUE(hasSaid(textTeamIsFull));
+    EXPECT_FALSE(hasSaid(textInvitationSent));
+}
+
+TEST_F(DupTeams, GuildMatesAnswerTheCallInTheirChannel) {
+    openLobby();
+    tap(teams + "bottom/setup");
+    network().sendMsg(CS_MULTIDUP_RECRUIT{hall, RecruitChannel::RecruitInGuild});
+    ASSERT_TRUE(until(isTeamReady));
+    for (const DupTeamMember& member : dupInfo().multiDupTeamPlayerList)
+        EXPECT_TRUE(guildOf(player)->member(member.playerId)) << member.playerName;
+}
+
+TEST_F(DupTeams, NoTeamOfferedIsLedByAPlayerOnTheBlackList) {
+    Player& nearest = *freeBots(player, 60).front();
+    player.ask(CS_BLACK_ADD{nearest.id});
+    openLobby();
+    EXPECT_FALSE(dupInfo().teamList.empty());
+    for (const auto& team : dupInfo().teamList) EXPECT_NE(team.leaderName, nearest.data.playerName);
 }
 
 TEST_F(DupTeams, TheLeaderSendsAMemberAway) {

@@ -15,6 +15,13 @@ static constexpr int textInvite = 70377, textInvited = 70388, textInviteAll = 70
 static constexpr int textNoFriendThere = 70384, textNoMemberThere = 70383;
 static constexpr int textAgree = 130339, textRefuse = 130302, textIgnoreAll = 130601, textHasTeam = 70366;
 
+static bool hasRoomOrSay() {
+    constexpr int textTeamIsFull = 70357;
+    bool hasRoom = dupInfo().multiDupTeamPlayerList.size() < dupTeamSize;
+    if (!hasRoom) say(textTeamIsFull);
+    return hasRoom;
+}
+
 void DupMultiPlayerInviteUI::build() {
     static_cast<Label&>(need("title")).setString(lang(textInvitations));
     friendList->setString(lang(textFriends));
@@ -22,6 +29,7 @@ void DupMultiPlayerInviteUI::build() {
     inviteAll->setString(lang(textInviteAll));
     tablist->onChange = [this](RadioButton&) { showList(true); };
     inviteAll->onClick = [this] {
+        if (!hasRoomOrSay()) return;
         for (const DupTeamMember& one : candidates()) invite(one.playerId);
         showList(false);
     };
@@ -79,6 +87,7 @@ void DupMultiPlayerInviteUI::showList(bool jumpToTop) {
         if (isInvited(one)) disable(*row.invite);
         else enable(*row.invite);
         row.invite->onClick = [this, id = one.playerId] {
+            if (!hasRoomOrSay()) return;
             if (invite(id, [] { say(textInvitationSent); })) showList(false);
         };
     }, {.jumpToTop = jumpToTop});
