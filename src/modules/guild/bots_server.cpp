@@ -1,5 +1,6 @@
 // The three guilds of the bots, and what bots do for a player's guild.
 
+#include "modules/friend/FriendServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildRecords.h"
 #include "server/Returning.h"
@@ -135,6 +136,7 @@ constexpr std::array secondsToApply{8.0, 21.0, 45.0};  // after the founding
 void letBotsApply(Player& founder, const Guild& guild) {
     if (!founder.game.lively) return;
     std::vector<Player*> applicants = guildless(founder.game);
+    std::erase_if(applicants, [&](Player* one) { return hasBlackListed(founder, *one); });
     for (std::size_t i = 0; i < std::min(secondsToApply.size(), applicants.size()); ++i) {
         auto apply = [bot = applicants[i], id = guild.id] { bot->ask(CS_PLAYER_APPLY{id}); };
         founder.game.timers.addTimer(apply, secondsToApply[i], 1);

@@ -12,6 +12,7 @@
 #include "modules/guild/GuildServer.h"
 #include "modules/master/Master.h"
 #include "modules/task/Task.h"
+#include "protocol/FriendProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "server/World.h"
@@ -154,16 +155,20 @@ TEST(Guild, FromFoundingToLeaving) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::GuildNoJoinWindowUI));
 }
 
-TEST(Guild, ARefusedApplicantDoesntApplyAgain) {
+TEST(Guild, NeitherRefusedNorBlackListedPlayersApply) {
     TestGame game;
+    server::guildsByRank(game.server);  // gives bots their guilds
+    std::vector<server::Player*> bots = game.server.bots();
+    PlayerId blackListed = (*std::ranges::find_if(bots, [](auto* one) { return !server::guildOf(*one); }))->id;
+    game.player.ask(CS_BLACK_ADD{blackListed});
     game.server.lively = true;
     network().sendMsg(CS_CREATE_GUILD{"听潮", CS_CREATE_GUILD::YB});
-    std::set<PlayerId> refused;
+    std::set<PlayerId> unwanted{blackListed};
     for (double wait : {9, 13, 24}) {
         game.run(wait);
         const auto& applications = server::guildOf(game.player)->applications;
         ASSERT_EQ(applications.size(), 1u);
-        EXPECT_TRUE(refused.insert(applications.front().id).second);
+        EXPECT_TRUE(unwanted.insert(applications.front().id).second);
         network().sendMsg(CS_REFUSE_GUILD_APPLY{{applications.front().id}});
     }
 }
