@@ -2,6 +2,7 @@
 #include "modules/chat/ChatServer.h"
 #include "modules/chat/TalkServer.h"
 #include "modules/friend/FriendServer.h"
+#include "modules/guild/GuildServer.h"
 #include "modules/settings/SettingsServer.h"
 #include "platform/base/Utf8.h"
 #include "protocol/Names.h"
@@ -109,7 +110,7 @@ struct StoredMessages {  // received while the player was offline
     RECORD(list)
 };
 
-static bool isPresent(const Player& player) { return player.session || player.isBot(); }
+static bool isPresent(const Player& player) { return player.session || (player.isBot() && !isAwayBot(player)); }
 
 static void keepForLater(Player& target, const PrivateMessage& message) {
     std::vector<PrivateMessage>& stored = target.get<StoredMessages>().list;

@@ -435,6 +435,16 @@ TEST(Chat, BotsTalkAndAnswer) {
     EXPECT_TRUE(game.until([&] { return std::ranges::any_of(info.getChannelData(ChannelType::WORLD), greetsMe); }, 7));
 }
 
+TEST(Chat, AGuildMasterWhoHasBeenAwayForDaysDoesntAnswer) {
+    ChatGame game;
+    std::vector<server::Guild*> guilds = server::guildsByRank(game.server);
+    PlayerId master =
+        (*std::ranges::find_if(guilds, [](auto* one) { return one->master().awaySince != 0; }))->master().id;
+    moduleInfo<ChatInfo>().setChatMsg(ChannelType::PRIVATE, {"在吗"}, master);
+    game.run(3);
+    EXPECT_EQ(moduleInfo<ChatInfo>().findPrivateChat(master)->messages.size(), 1u);
+}
+
 // Prints the times, but checks only the memory, because the machine may be busy.
 TEST(Chat, AFloodOfMessagesDoesntLeakMemory) {
     ChatGame game;
