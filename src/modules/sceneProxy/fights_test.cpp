@@ -1,5 +1,6 @@
 #include "core/utils/Lang.h"
 #include "core/utils/Math.h"
+#include "modules/master/SkillServer.h"
 #include "modules/onHook/OnHook.h"
 #include "protocol/MapProtocol.h"
 #include "tests/TestWorld.h"
@@ -135,10 +136,28 @@ TEST_P(Fighting, QuickTapsOnTheAttackButtonDontHitFaster) {
     EXPECT_GE(hits, 3u);
     EXPECT_LE(hits, 7u);
     sceneProxy().useSkill(thirdSkill);
+    if (GetParam()) sceneProxy().useSkill(plainHit);  // in today's world, the newest order replaces it
     game.run(0.7);
     auto next = game.sent<CS_BATTLE_USESKILL>();
     ASSERT_FALSE(next.empty());
     EXPECT_EQ(next[0].skillId, thirdSkill);
+}
+
+TEST_P(Fighting, AutoFightGoesOnAfterTheRageSkillKilledDuringAHit) {
+    constexpr int plainHit = 1;
+    game.goTo(102, {2450, 1180});
+    server::raiseSkill(game.player, BattleDefine::ICE_SKY_SKILL_ID);
+    ActorId target = game.spawn(demonLord, {60, 0});
+    game.monster(target)->data.attack = 0;
+    onHook().startOnHook(0);
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerState() == StateConsts::States::Attack; }));
+    sceneProxy().useSkill(plainHit);
+    game.monster(target)->data.hp = 1;
+    game.player.set(UPDATE_ANGER, BattleDefine::ICE_SKY_FULL_ANGER);
+    sceneProxy().useSkill(BattleDefine::ICE_SKY_SKILL_ID);
+    ASSERT_TRUE(game.until([&] { return !game.isThere(target); }, 1));
+    ActorId next = game.spawn(hare, {200, 0});
+    EXPECT_TRUE(game.until([&] { return !game.isThere(next); }, 10));
 }
 
 TEST_P(Fighting, ATapOnTheGroundComesBeforeAutoFightsNextAttack) {

@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
+#include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"
 #include "modules/settings/Settings.h"
 #include "qkgame/Pursuits.h"
@@ -92,6 +93,8 @@ static void cast(int skillId) {
         he.getVo().setIsRide(ROLE_RIDE_STATE_STAND);
     }
     he.useSkill(skillId);
+    // The rage skill has no pose, so nothing else would start an order that waits for the end of the last one.
+    if (he.isIdleState() && PlayerManager::hasOrder()) he.setDirty();
 
     std::vector<Role*> targets = TargetManager::getTargetList(skillId);
     std::vector<ActorId> ids;
@@ -194,7 +197,12 @@ void attackWith(int skillId) {
     Player& he = fighter();
     bool interruptsAttack =
         skillId == BattleDefine::ICE_SKY_SKILL_ID && he.getState() == BattleDefine::ROLE_STATE_SKILL;
-    if (isBusy() && !interruptsAttack) return PlayerManager::setWaitingOrder([skillId] { attackWith(skillId); }, true);
+    if (isBusy() && !interruptsAttack) {
+        // Many players tap the attack button without a pause: this mustn't cancel a skill that waits.
+        bool isPlainHit = getSkillConfig(skillId).pos == SKILL_POS_1;
+        if (isPlainHit && PlayerManager::hasAttackOrder()) return;
+        return PlayerManager::setWaitingOrder([skillId] { attackWith(skillId); }, true);
+    }
     const Role* target = he.getTarget();
     bool isLeftBehind = target && !OnHookController::isActive() && AttackRules::isLeftBehind(target->getVo());
     if (!target || isLeftBehind || !TargetManager::checkIsTargetCanAttack(*target)) {

@@ -1,6 +1,6 @@
 #pragma once
 // The order that the main player can't carry out now, during an attack, a jump, a flight or a stun. Only the newest one
-// is kept, until he is free again.
+// is kept, until he is free again: a normal hit also replaces a skill.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
