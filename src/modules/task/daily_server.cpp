@@ -29,7 +29,7 @@ struct DailyTasks {
         for (auto& [taskId, run] : runs) limit(run.autoTime, secondsUntilItFinishesItself);
     }
 
-    // Running quests count as finished, even if their timer would end only after midnight.
+    // Running quests count as finished.
     void newDay() {
         doneToday.clear();
         for (auto& [taskId, run] : runs) {
@@ -114,8 +114,8 @@ void listDailyTasks(Player& player, SC_TASK_INFO& list) {
 bool acceptDailyTask(Player& player, const TaskRow& row) {
     if (!isDailyOffered(player, row)) return false;
     DailyTasks& daily = player.get<DailyTasks>();
-    daily.runs[row.id] = {.level = int(player.data.level),
-                          .autoTime = player.game.now() + secondsUntilItFinishesItself};
+    std::int64_t autoTime = std::min(player.game.now() + secondsUntilItFinishesItself, player.game.dayStart(1));
+    daily.runs[row.id] = {.level = int(player.data.level), .autoTime = autoTime};
     if (row.id == TaskDefine::DAILY_TASK_ID) {
         daily.acceptedBefore = std::exchange(daily.acceptedOn, player.game.today());
     }

@@ -1039,10 +1039,10 @@ TEST(DailyQuests, ContinueAfterADungeonUnlessThePlayerHasLeftThem) {
 
 TEST(DailyQuests, YesterdaysQuestIsPaidInFullAndThenTodaysIsOffered) {
     TestGame game(50);
-    // the quest's timer would end at one o'clock
     game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());
     network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});
     game.run(0.1);
+    EXPECT_EQ(taskInfo().getAccept(DAILY_TASK_ID)->autoTime, game.server.dayStart(1));
     reportKills(game, 1010, 5);
     game.server.command("skip 5400");
     game.run(1.5);
