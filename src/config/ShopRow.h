@@ -27,9 +27,9 @@ struct ShopRow {
     std::int64_t price = 0, orig = 0;          // orig: the former price
     ShopTab pay_type{};                        // unused: category_id determines the currency
     int max_buy = 0;                           // maximum per player; 0: no limit
-    int is_reset = 0;                          // 0: max_buy counts for ever, else per day
+    int is_reset = 0;                          // 0: max_buy counts for ever, else per day or week
     int start_open_day = 0, end_open_day = 0;  // days since the server opened; 0: no limit on that side
-    int reset_open_day = 0;                    // 1: a countdown to the end of the server's week is shown
+    int reset_open_day = 0;                    // 1: max_buy counts per week since the opening, with a countdown
     int state = 0;                             // the sign at the item's corner, 1 to 12; 0: none
     std::string desc;
     std::int64_t discount_price = 0;  // the reduced price of a battle flag

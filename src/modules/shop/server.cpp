@@ -3,6 +3,7 @@
 #include "config/ShopRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/item/NeededServer.h"
+#include "modules/operateActivity/OperateActivityServer.h"
 #include "modules/shop/ShopDefine.h"
 #include "modules/shop/ShopServer.h"
 #include "protocol/ShopProtocol.h"
@@ -14,21 +15,30 @@ namespace server {
 constexpr int textLimitReached = 100431, textNotOnSale = 100038, textBagIsFull = 100423;
 
 struct ShopRecord {
-    std::int64_t day = 0;       // the day to which the counts belong
+    std::int64_t day = 0;  // the day and the week to which the counts belong; some limits are for ever
+    int week = 0;
     std::map<int, int> bought;  // by row
-    RECORD(day, bought)
+    RECORD(day, week, bought)
 
-    void newDay() {  // most limits are per day, some are for ever
-        std::erase_if(bought, [](const auto& count) {
+    void forget(bool weekly) {
+        std::erase_if(bought, [weekly](const auto& count) {
             const ShopRow* row = conf::shop_data().find(count.first);
-            return !row || row->is_reset != 0;
+            return !row || (row->is_reset != 0 && (row->reset_open_day != 0) == weekly);
         });
     }
+    void newDay() { forget(false); }
 };
+
+static std::map<int, int>& boughtBy(Player& player) {
+    ShopRecord& record = player.get<ShopRecord>();
+    int week = operatedWeek(player.game);
+    if (std::exchange(record.week, week) != week) record.forget(true);
+    return record.bought;
+}
 
 static void sendBuyInfo(Player& player) {
     SC_SHOP_BUY_INFO info{player.game.now(), {}};
-    for (auto [id, count] : player.get<ShopRecord>().bought) info.list.push_back({id, count});
+    for (auto [id, count] : boughtBy(player)) info.list.push_back({id, count});
     player.send(info);
 }
 
@@ -123,7 +133,7 @@ static void onCSShopBuy(Player& player, const CS_SHOP_BUY& request) {
     bool isOnSale = row && request.count >= 1 && request.count <= maxBoughtAtOnce &&
                     row->category_id != ShopTab::battleFlag && row->isInSeason(player.game.openDay());
     if (!isOnSale) return player.sayError(textNotOnSale);
-    std::map<int, int>& counts = player.get<ShopRecord>().bought;
+    std::map<int, int>& counts = boughtBy(player);
     int total = counts.contains(row->id) ? counts[row->id] + request.count : request.count;
     if (row->max_buy > 0 && total > row->max_buy) return player.sayError(textLimitReached);
     if (stillNeeded(player, row->item_id).value_or(request.count) < request.count)

@@ -384,6 +384,26 @@ TEST(Shop, TheCountStaysWithinMoneyAndLimitAndSoldOutItemsMoveToTheEnd) {
     EXPECT_EQ(game.text(page + "goodList/inner/item1/item1/name"), first.name);
 }
 
+TEST(Shop, AWeeklyOfferIsSoldOutUntilItsCountdownEnds) {
+    TestGame game;
+    const ShopRow& potion = goods(ShopTab::timeLimit, "三倍灵露");
+    game.player.set(UPDATE_GOLD, 1000);
+    auto buyAll = [&] {
+        network().sendMsg(CS_SHOP_BUY{potion.id, potion.max_buy});
+        game.run(0.6);
+        return Bag::getCntByItemTId(potion.item_id);
+    };
+    EXPECT_EQ(buyAll(), potion.max_buy);
+    game.server.skip(info().getSecondsLeft(potion) - 60);
+    game.run(1);
+    EXPECT_EQ(info().getIsGray(potion), SoldOut::grey);
+    EXPECT_EQ(buyAll(), potion.max_buy);
+    game.server.skip(60);
+    game.run(1);
+    EXPECT_EQ(info().getIsGray(potion), SoldOut::no);
+    EXPECT_EQ(buyAll(), 2 * potion.max_buy);
+}
+
 TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
     constexpr int fan = 31534001, fanIllusion = 3410201, inkCostume = 21010003;
     auto nothing = [](TestGame&) {};
