@@ -3,6 +3,7 @@
 #include "core/utils/Clock.h"
 #include "core/utils/Time.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/item/Needed.h"
 #include "modules/master/Bag.h"
 
 // ---- signing in
@@ -133,7 +134,9 @@ static bool hasFirst(const std::vector<int>& items, BagType type) {
 }
 
 bool hasPieceOf(const ItemExchangeRow& row) {
-    return hasFirst(row.bag_break, BagType::BAG) || hasFirst(row.equip_break, BagType::EQUIP);
+    const ExchangeTarget* piece = row.target();
+    return hasFirst(row.bag_break, BagType::BAG) || hasFirst(row.equip_break, BagType::EQUIP) ||
+           (piece && Item::stillNeeded(piece->item_id) == 0);
 }
 
 bool hasSourcesOf(const ItemExchangeRow& row) {

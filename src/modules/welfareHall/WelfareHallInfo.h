@@ -97,6 +97,6 @@ inline WelfareHallInfo& welfareInfo() { return kept<WelfareHallInfo>(); }
 
 constexpr int ORANGE_EQUIP_EXCHANGE_START_DAY_CONFIG_ID = 186;
 
-bool hasPieceOf(const ItemExchangeRow& row);  // the player has the offered piece in the bag, or wears it
+bool hasPieceOf(const ItemExchangeRow& row);  // the player has the offered piece, or wears one as good
 bool hasSourcesOf(const ItemExchangeRow& row);
 bool hasOrangeEquipExchange();  // the fragments for a missing piece are complete; also if it can't be exchanged yet

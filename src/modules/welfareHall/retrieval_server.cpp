@@ -125,12 +125,15 @@ static bool owns(Player& player, const std::vector<int>& items, BagType type) {
 }
 
 static bool hasPieceOf(Player& player, const ItemExchangeRow& row) {
-    return owns(player, row.bag_break, BagType::BAG) || owns(player, row.equip_break, BagType::EQUIP);
+    const ExchangeTarget* piece = row.target();
+    return owns(player, row.bag_break, BagType::BAG) || owns(player, row.equip_break, BagType::EQUIP) ||
+           (piece && stillNeeded(player, piece->item_id) == 0);
 }
 
 static bool mayExchange(Player& player, const ItemExchangeRow& row) {
     auto isLast = [](const ItemExchangeRow& one) { return one.bag_break.empty() && one.equip_break.empty(); };
-    if (!isLast(row)) return !hasPieceOf(player, row);
+    if (hasPieceOf(player, row)) return false;
+    if (!isLast(row)) return true;
     return std::ranges::all_of(conf::item_exchange_cfg().rows(), [&](const ItemExchangeRow& other) {
         return isLast(other) || hasPieceOf(player, other);
     });

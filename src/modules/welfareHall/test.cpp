@@ -11,6 +11,7 @@
 #include "modules/chat/mail/MailInfo.h"
 #include "modules/dup/Dup.h"
 #include "modules/dup/DupDefine.h"
+#include "modules/equip/EquipServer.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Bag.h"
@@ -322,6 +323,25 @@ TEST_F(Welfare, FourFragmentsBecomeAPieceOnce) {
     EXPECT_EQ(Bag::getItemByItemTId(9022003)->step, conf::item_data().at(9022003).step);
     EXPECT_EQ(count(9088003), 1);
     EXPECT_EQ(welfareInfo().orangeEquipExchangeTimes, 0);
+}
+
+TEST_F(Welfare, FragmentsAreNotExchangedForAPieceThatThePlayerDoesNotNeed) {
+    constexpr int purpleGoldCrown = 9010105, sunRing = 9088003;  // the crown is as good as the first row's
+    skip(86400);
+    for (int piece : {purpleGoldCrown, 9055003, 9077003, sunRing}) {
+        server::wearItem(game.player, piece, 0, BagSource::OTHER);
+    }
+    for (int fragment = 28010001; fragment <= 28010008; ++fragment) {
+        server::giveItem(game.player, fragment, 20, BagSource::OTHER);
+    }
+    open("orangeEquipExchange");
+    EXPECT_FALSE(hasOrangeEquipExchange());
+    for (int row : {1, 4}) {
+        EXPECT_TRUE(shows("page:orangeEquipExchange/content/inner/item" + std::to_string(row) + "/imgFound"));
+        network().sendMsg(CS_EXCHANGE_ITEM{row});
+    }
+    game.run(0.2);
+    EXPECT_EQ(welfareInfo().orangeEquipExchangeTimes, 4);
 }
 
 TEST_F(Welfare, GiftCodesAreRefusedOrGiveTheirGiftOnce) {
