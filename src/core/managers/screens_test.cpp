@@ -347,8 +347,8 @@ TEST_F(OpenScreens, AllOpenWithTheirExamples) {
         for (int twice = 0; twice < 2; ++twice) {
             Panel* screen = uiManager().openUI(name, {});
             if (screen && uiManager().foregroundBy(*screen) == Foreground::world) {
-                bool letsThrough = screen->isMaskClickAndThrough().value_or(false);
-                EXPECT_TRUE(letsThrough || !uiManager().maskLayer(*screen));
+                DisplayObject* mask = uiManager().maskLayer(*screen);
+                EXPECT_TRUE(!mask || dynamic_cast<Control&>(*mask->parentNode()).isClickAndThrough);
             }
             game.run(0.4);
             uiManager().closeUI(name);

@@ -256,7 +256,7 @@ TEST(Update, OneWithADamagedFileIsFetchedAgain) {
     writeFile(device.user.path + "/package/" + layout, std::string(own.size(), '\0'));
     setErrorListener(trapError);
     guarded("the way to the title", [&] { device.start(); });
-    device.hand.wait(11);
+    device.until([] { return uiManager().isUIOpened(Screen::LoginUI); });
     setErrorListener(nullptr);
     EXPECT_TRUE(device.wantsRestart);
     device.start();
