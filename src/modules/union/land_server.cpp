@@ -64,7 +64,7 @@ int cityCountOf(Game& game, int faction) {
 struct CitiesPaid {
     int day = 0;
     std::vector<int> maps;  // cities whose award was taken today
-    std::vector<int> due;   // cities of the player's faction when his day began, claimed or not
+    std::vector<int> due;   // cities of the player's faction when his day began or he joined it, claimed or not
     std::vector<int> owed;  // awards of earlier days that weren't taken
     void newDay() {
         std::ranges::copy_if(std::exchange(due, {}), std::back_inserter(owed),
@@ -87,7 +87,7 @@ void tellLand(Player& player) {
 }
 
 // Mails the awards that the player didn't claim on earlier days. During a war he can't claim any.
-static void payForCities(Player& player) {
+void payForCities(Player& player) {
     constexpr int textMail = 50160025, textMailBody = 50160026;
     Awards owed;
     for (int map : std::exchange(player.get<CitiesPaid>().owed, {}))

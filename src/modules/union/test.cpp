@@ -10,6 +10,7 @@
 #include "modules/union/UnionDefine.h"
 #include "modules/union/UnionInfo.h"
 #include "modules/union/UnionWarServer.h"
+#include "protocol/CampProtocol.h"
 #include "protocol/ChatProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/control/OnHookController.h"
@@ -211,7 +212,7 @@ TEST(UnionWar, TheDaysPlaceIsPaidTheNextDay) {
     EXPECT_EQ(take(game), 0);
 }
 
-static void changeFaction(WarGame& game) {
+static void changeFaction(TestHud& game) {
     game.player.set(UPDATE_GUILID_ID, 0);
     server::giveItem(game.player, ITEM_CHANGE_CAMP, 1, BagSource::GM);
     const std::vector<BagUnit>& bag = server::unitsOf(game.player, BagType::BAG);
@@ -255,6 +256,17 @@ TEST(UnionWar, ChangingTheFactionEndsThePostAndGivesNoSecondCityAwards) {
     changeFaction(game);
     EXPECT_TRUE(isOfficer());
     EXPECT_TRUE(war().checkHasCitySeizeAward());
+}
+
+TEST(UnionWar, CityAwardsOfTheFirstDayAreMailedEvenAfterAChangeOfFaction) {
+    constexpr int textMail = 50160025;
+    TestHud game(46);
+    game.player.ask(CS_SELECT_CAMP{CampChoice::justice});
+    changeFaction(game);
+    ASSERT_EQ(master().attributes().unionId, UNION_EVIL);
+    game.server.command("skip 86400");
+    game.run(0.5);
+    EXPECT_EQ(game.mailed(textMail).size(), 1u);
 }
 
 TEST(UnionWar, FactionTasksAreMailedIfThePlayerMissesTheNextDaysBattle) {
