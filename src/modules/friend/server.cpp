@@ -3,6 +3,7 @@
 #include "modules/chat/ChatServer.h"
 #include "modules/friend/FriendDefine.h"
 #include "modules/friend/FriendServer.h"
+#include "modules/guild/GuildServer.h"
 #include "modules/settings/SettingsServer.h"
 #include "platform/base/Change.h"
 #include "protocol/FriendProtocol.h"
@@ -72,7 +73,7 @@ static FriendEntry entryOf(Player& shown, Player& viewer) {
             .guildname = data.guildName,
             .fight = data.fight,
             .intimate = intimacyOf(viewer, shown),
-            .onLine = isOnline(shown)};
+            .onLine = isOnline(shown) && !isAwayBot(shown)};
 }
 
 static void respond(Player& player, int text, const Player* about = nullptr) {
