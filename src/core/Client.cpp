@@ -49,7 +49,7 @@ static std::unique_ptr<PlatformParts> makePlatformParts(const Client::Setup& set
 
 Client::Client(const Setup& setup)
     : platform_(makePlatformParts(setup)), config(setup.config), audio(platform_->audio), window_(setup.window) {
-    if (setup.clockByHand) {  // for scripts and tests, so that each run is the same
+    if (setup.clockByHand) {  // for scripts and tests
         clock.setManual();
         dice.seed(1);
     }

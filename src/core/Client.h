@@ -70,7 +70,7 @@ public:
     Tables tables;
     Random dice;
     EventDispatcher eventBus;
-    Timers timers;  // advance with the frames
+    Timers timers;
     Kept kept;
     Network network;
     AudioEngineManager audio;

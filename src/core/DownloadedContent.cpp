@@ -69,7 +69,7 @@ void DownloadedContent::commit(const std::string& userFolder, const std::string&
                                const std::vector<std::string>& files) {
     std::string staging = stagingFolder(userFolder, name);
     engine::writeFile(staging + readyFile, toJson(Value::List(files.begin(), files.end())));
-    forgetFailedStarts(userFolder);  // the new content hasn't failed yet
+    forgetFailedStarts(userFolder);
     moveIntoPlace(userFolder, staging);
 }
 

@@ -16,7 +16,7 @@ static constexpr double tapSeconds = 0.05;
 static constexpr double maxWait = 6;
 
 static std::string_view trimmed(std::string_view text) {
-    constexpr std::string_view blanks = " \t\r\n";  // a long script has several lines
+    constexpr std::string_view blanks = " \t\r\n";
     text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
     return text.substr(0, text.find_last_not_of(blanks) + 1);
 }

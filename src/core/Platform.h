@@ -32,5 +32,5 @@ engine::Store& store();  // small values that are saved
 engine::TextInput& textInput();
 engine::Textures& textures();
 
-class Timers& timers();       // advance with the frames
+class Timers& timers();
 std::int64_t milliseconds();  // only for differences; from the client's clock, which tests can set

@@ -24,8 +24,7 @@ inline constexpr const char *SHADER_TYPE_GRAY = "Gray", *SHADER_TYPE_FROZEN = "F
                             *SHADER_TYPE_BLACKWHITE = "BlackWhite", *SHADER_TYPE_HIGHLIGHT = "Highlight",
                             *SHADER_TYPE_RED = "Red";
 
-// Looks with a shader program of their own. prepare() compiles it in advance, so that the first frame with it isn't
-// delayed.
+// Looks with a shader program of their own. prepare() compiles it in advance.
 inline constexpr const char* programs[] = {
     SHADER_TYPE_FROZEN, SHADER_TYPE_ICE,  SHADER_TYPE_POISON,   SHADER_TYPE_STONE,   SHADER_TYPE_BANISH,
     SHADER_TYPE_RELIEF, SHADER_TYPE_BLUR, SHADER_TYPE_NEGATIVE, SHADER_TYPE_OUTLINE, SHADER_TYPE_BLACKWHITE};

@@ -1,6 +1,6 @@
 #pragma once
 // A value that a question, a card or a window depends on: a price, an offer, a day, a place, a player. When it changes,
-// the screen closes, so that the player doesn't confirm anything outdated.
+// the screen closes.
 //     showTips(scope(), {.text = lang(textBuy, price()), .validWhileSame = [] { return price(); }, .confirm = buy});
 //     closeOnceChanged(*this, [id] { return isOffered(id); });
 // While the connection is lost, and until the server has sent all data again, nothing is checked.

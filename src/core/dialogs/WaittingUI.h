@@ -1,6 +1,5 @@
 #pragma once
-// "Please wait", over everything. Each caller waits under a name. The sign appears after a delay, so that it doesn't
-// flash with quick answers.
+// "Please wait", over everything. Each caller waits under a name. Quick answers show no sign.
 //     waitting().add("login", {.timeout = 30, .onTimeout = [] { ... }});
 //     waitting().remove("login");
 

@@ -1,5 +1,3 @@
-// Registers the dialogs, and connects them with other parts of the client.
-
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/Platform.h"

@@ -60,7 +60,6 @@ protected:
     virtual std::vector<TabCnf> getTabList() = 0;
     virtual std::string getDefaultBg() = 0;
     virtual void addEvents() {}  // called each time the window is shown
-    // Override it to change what a tab shows.
     virtual void setPageVisible(int index, bool visible, const std::any& argument);
     virtual void onTabChosen(const TabCnf&) {}  // called after the tab's page is shown
     virtual void refreshBg(const TabCnf&);      // called before the page is shown

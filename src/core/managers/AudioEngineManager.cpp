@@ -18,8 +18,6 @@ std::string Sound::rideUpdate(int step) { return rideSound(step, "_update"); }
 std::string Sound::rideJiao(int step) { return rideSound(step, "_jiao"); }
 std::string Sound::rideXiao(int step) { return step < 1 || step > 9 ? "" : "ride_xiao_" + std::to_string(step); }
 
-// ---- files
-
 std::vector<std::string> AudioEngineManager::getAllAudioFileUrl(const std::string& id) {
     const AudioRow* row = conf::audio().find(id);
     require(row && !row->res.empty(), "音效" + id + "没有配置");
@@ -36,8 +34,6 @@ AudioEngineManager::File AudioEngineManager::getAudioFileUrl(const std::string& 
 AudioEngineManager::AudioEngineManager(engine::Audio& player) : player_(player) {
     setMusicVolume(DEFAULT_BG_MUSIC_VOLUME);
 }
-
-// ---- effects
 
 int AudioEngineManager::playEffect(const std::string& id, float volume) {
     if (isPauseEffect() || !conf::audio().find(id)) return 0;
@@ -66,8 +62,6 @@ void SoundLoop::play(const std::string& id) {
     id_ = id;
     handle_ = id.empty() ? 0 : audio.playEffect(id);
 }
-
-// ---- music
 
 void AudioEngineManager::playMusic(const std::optional<std::string>& id) {
     music_ = id;

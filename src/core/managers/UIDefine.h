@@ -43,7 +43,7 @@ struct ScreenEntry {
     bool hidesMainUI = false;
     bool closesChat = false;
     bool lowersMusic = false;  // to UI_AUDIO_VOLUME
-    bool isUnused = false;     // nothing in the game opens it
+    bool isUnused = false;     // nothing opens it
 };
 
 inline constexpr float UI_AUDIO_VOLUME = 0.3f;

@@ -30,8 +30,8 @@ public:
     void enterBackground();  // no regular heartbeats until enterForeground()
     void enterForeground();
 
-    // While a packet that is ONCE (Packet.h) is pending, the same one isn't sent again, so a second tap does nothing.
-    // It is pending until the server has handled it, and if it leads to another map, until the player is there.
+    // While a packet that is ONCE (Packet.h) is pending, the same one isn't sent again. It is pending until the server
+    // has handled it, and if it leads to another map, until the player is there.
     // `done` runs when the server has handled the packet and refused nothing; `refused` runs as soon as it refuses.
     // Returns false if the packet can't be sent: the automatic run that sends it was interrupted, or the connection is
     // lost. If the player has tapped for the packet, he is told of the lost connection.

@@ -68,12 +68,11 @@ TEST(Network, APurchaseIsSentOnceUntilTheServerHasHandledIt) {
     EXPECT_EQ(buy(2), 0u);
     EXPECT_EQ(buy(1), 1u);
     network().connection.onDisconnect(0);
-    EXPECT_EQ(buy(1), 0u);  // it isn't sent, so no answer is awaited
+    EXPECT_EQ(buy(1), 0u);  // it isn't sent
     network().isEnterGame = true;
     EXPECT_EQ(buy(1), 1u);
 }
 
-// A feature that spends in a countdown or a packet's handler logs an error, which fails its tests.
 TEST(Network, NothingIsSpentWithoutATap) {
     TestClient game;
     auto buy = [] { network().sendMsg(CS_SHOP_BUY{.id = 1, .count = 1}); };

@@ -1,6 +1,5 @@
 #pragma once
-// The scene after the logo: the world at the bottom, then screens, then effects and messages. The back key (Esc) closes
-// the top screen.
+// The scene after the logo: the world at the bottom, then screens, then effects and messages.
 
 #include "core/base/Layer.h"
 #include "core/base/Scene.h"

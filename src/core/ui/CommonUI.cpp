@@ -6,8 +6,6 @@
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
 
-// ---- marks on nodes
-
 static constexpr const char* redDot = "redDot";
 
 // `at`: the mark's middle, from the node's upper right corner.
@@ -31,8 +29,6 @@ void CommonUI::showDoubleAwardIcon(Control& node, bool on, float dx, float dy) {
     setMark(node, "doubleAward", "sign.double", on, {dx + 26 - node.getContentSize().width, dy - 15}, 0.8f);
 }
 
-// ---- the currency bar
-
 static constexpr const char* coinBar = "coinBar";
 
 CoinBarUI& CommonUI::refreshCoinBarUI(Panel& screen, const CoinKinds& kinds) {
@@ -48,8 +44,6 @@ CoinBarUI& CommonUI::refreshCoinBarUI(Panel& screen, const CoinKinds& kinds) {
 }
 
 void CommonUI::removeCoinBarUI(Panel& screen) { screen.removeChildByName(coinBar); }
-
-// ---- typing
 
 Ref<EditBox> CommonUI::createEditBox(DisplayObject& node, int maxLength, Call<void()> onChange, Label* shownIn) {
     auto* within = dynamic_cast<Control*>(&node);

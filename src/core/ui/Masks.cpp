@@ -17,8 +17,6 @@ struct MaskState {
 DisplayObject* maskOf(Panel& screen) { return screen.ext<MaskState>().mask.get(); }
 bool hasDarkMask(Panel& screen) { return screen.ext<MaskState>().opacity > 0; }
 
-// ---- which are drawn
-
 // A window with its own frame and a dark background, like those of core/frames.
 static bool isLargeWindow(Panel& screen) { return (screen.uiEffect() & (kSnapshotBg | kTouch2Close)) == kSnapshotBg; }
 
@@ -36,8 +34,6 @@ void drawFrontWindowsOnly(const Control& uiLayer, const Call<bool(Panel&)>& isWi
             state.mask->setOpacity(std::exchange(isFrontMask, false) ? state.opacity : 0);
     }
 }
-
-// ---- a tap outside the screen
 
 template <class Is> static bool anyBelow(const Control& parent, const Is& is) {
     bool found = false;

@@ -44,8 +44,6 @@ void traceAction(DisplayObject& panel, bool show, float width, bool animated, bo
     motions.slide = panel.runAction(sequence(eased(Ease::sineOut, moveTo(traceSeconds, to)), call(arrive)));
 }
 
-// ---- endless
-
 static void bob(DisplayObject& node, Vec2 by) {
     Ref<Action>& bobbing = node.ext<Motions>().bob;
     if (bobbing && !bobbing->dead()) return;
@@ -65,8 +63,6 @@ void trembleAction(DisplayObject& node, int times) {
     auto shake = sequence(rotateBy(0.05f, 10), rotateBy(0.1f, -20), rotateBy(0.1f, 16), rotateBy(0.05f, -6));
     node.runAction(repeat(shake, times));
 }
-
-// ---- cards
 
 void showRandomReshuffleAct2(const Cards& cards, float moveTime, float delayTime) {
     if (cards.empty()) return;
@@ -95,8 +91,6 @@ void showCardFlipXAct(const Cards& cards, float moveTime, Call<void(DisplayObjec
                                 scaleTo(moveTime / 2, across, up)));
     }
 }
-
-// ---- flights
 
 static void setUniqueName(DisplayObject& node) {
     node.setName("passing" + std::to_string(reinterpret_cast<std::uintptr_t>(&node)));

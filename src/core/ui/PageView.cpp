@@ -34,8 +34,6 @@ void PageView::onClear() {
     Control::onClear();
 }
 
-// ---- pages
-
 Control* PageView::unit(int page) const {
     return page >= 1 && page <= unitNum() ? pages_[std::size_t(page - 1)].get() : nullptr;
 }
@@ -76,8 +74,6 @@ void PageView::setUnitNum(int count, Skin record) {
     while (unitNum() < count) addUnit(record);
     while (unitNum() > std::max(1, count)) removeUnit();
 }
-
-// ---- turning
 
 void PageView::flipTo(int page, float seconds) {
     using namespace engine;

@@ -43,8 +43,6 @@ Ref<Sprite> addSprite(Control& node, std::string name, const std::string& path, 
     return sprite;
 }
 
-// ---- texts on backgrounds
-
 static constexpr float sides = 22, ends = 18;  // margins around the text, with the background's shadow
 
 Size fitText(RichText& text, const std::string& markup, float widest) {

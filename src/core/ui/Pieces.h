@@ -23,7 +23,7 @@ IntervalItem createIntervalItem(Control& node, float spacing = 0, IntervalItem::
 
 Ref<DisplayObject> createUIWithSkin(const Skin& record, std::string name);  // makes another copy of a layout's node
 
-// Replaces a picture of words, and keeps its centre, as these pictures differ in length.
+// Replaces a picture of words, and keeps its centre.
 void showCaption(Image& image, const std::string& frame);
 
 // Adds a picture file as a child, and removes an earlier child of that name.

@@ -85,7 +85,7 @@ void ScrollNumLabel::setString(std::int64_t value) {
     numCon_->addTimer([this] { roll(); }, tickSeconds);
 }
 
-// Runs the ticks since the last frame, so that the duration doesn't depend on the frame rate.
+// Runs the ticks since the last frame.
 void ScrollNumLabel::roll() {
     double now = timers().now();
     for (; unsettled_ > 0 && nextTick_ <= now; nextTick_ += tickSeconds) tick();

@@ -25,8 +25,6 @@ template <class Base> void WithPicture<Base>::showNothing() {
     picture_.clear();
 }
 
-// ---- frames
-
 template <class Base> void WithPicture<Base>::setSpriteFrameByName(std::string_view name) {
     if (name == name_) return;
     std::string wanted(name);
@@ -37,8 +35,6 @@ template <class Base> void WithPicture<Base>::setSpriteFrameByName(std::string_v
     fit(picture_.size());
     frameShown();
 }
-
-// ---- files
 
 // The file's entry in the package's index. It tells the size before the file is loaded.
 static engine::Frame indexedFile(const std::string& path) {
@@ -79,8 +75,6 @@ template <class Base> bool WithPicture<Base>::picturesReady() const {
     bool waits = coming_ && coming_->state() == engine::LoadState::loading;
     return !waits && picture_.ready() && Base::picturesReady();
 }
-
-// ---- size
 
 template <class Base> void WithPicture<Base>::setContentSize(Size size) {
     isSizeFixed_ = true;

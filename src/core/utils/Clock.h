@@ -23,7 +23,7 @@ struct ServerTime {
 
 class GameClock : public engine::Clock, public Current<GameClock> {
 public:
-    ServerTime deviceTime() const { return {time()}; }  // by this device's clock
+    ServerTime deviceTime() const { return {time()}; }
     ServerTime getServerTime() const { return deviceTime() + serverTimeOffset; }
 
     std::int64_t serverTimeOffset = 0;  // server time - device time; each packet with the server's time sets it

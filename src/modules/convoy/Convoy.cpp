@@ -18,8 +18,6 @@
 #include "qkgame/Pursuits.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-// ---- the player's escorts
-
 bool Convoy::isInOpenTime2() {
     const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
     return hall.checkActicityOpen(ACTIVITY_ID::CONVOY1, true) || hall.checkActicityOpen(ACTIVITY_ID::CONVOY2, true);
@@ -41,8 +39,6 @@ bool Convoy::hasOneLeftOrSay() {
     if (convoyInfo().leftTimes <= 0) commonUI().showCenterMsg(lang(textNoneLeft), Color::RED);
     return convoyInfo().leftTimes > 0;
 }
-
-// ---- the window, and the way to the places
 
 void Convoy::invite() {
     network().sendMsg(CS_CONVOY_PANEL{}, [] {
@@ -83,8 +79,6 @@ void Convoy::goToFinishDistination() {
     pursuits().begin({.goOn = [handOver] { goToConvoyPoint(ConvoyDefine::PointTypeEnd, false, handOver); },
                       .lasts = EscortState::inConvoying});
 }
-
-// ---- help for others
 
 static void askToGuard(const ConvoyCall& call, int question, bool alwaysNamesAward) {
     constexpr int textBusy = 44041, textTooLow = 27010, textYes = 44042, textNo = 44043;

@@ -86,7 +86,7 @@ struct EscortNotes {
     std::set<PlayerId> bots;             // escorting or guarding
     std::map<PlayerId, Ambush> robbers;  // bots
     std::int64_t nextBot = 0;            // when the next bot starts an escort
-    bool hasRecalled = false;            // recallBots has run
+    bool hasRecalled = false;
 };
 
 // ---- what clients are told

@@ -2,8 +2,6 @@
 
 #include "modules/dup/DupDefine.h"
 
-// ---- experience
-
 void ExpDupInfo::updateAwardInfoByWave(int giftWave, GuildDupAwardState state) {
     auto gift = std::ranges::find(rewardList, giftWave, &ExpWaveAward::wave);
     if (gift != rewardList.end()) gift->state = state;
@@ -12,8 +10,6 @@ void ExpDupInfo::updateAwardInfoByWave(int giftWave, GuildDupAwardState state) {
 bool ExpDupInfo::getHasAward() const {
     return std::ranges::count(rewardList, GuildDupAwardState::enableGet, &ExpWaveAward::state);
 }
-
-// ---- guild
 
 bool GuildDupInfo::hasAward() const {
     return std::ranges::count(awardList, GuildDupAwardState::enableGet, &GuildWaveAward::awardState);
@@ -27,8 +23,6 @@ Awards GuildDupInfo::getAwardByWave(int wave) {
     }
     return awards;
 }
-
-// ---- tower
 
 StressDupInfo::StressDupInfo() {
     std::map<int, std::vector<TowerFloor>> byChapter;

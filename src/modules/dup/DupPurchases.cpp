@@ -62,7 +62,7 @@ void getExtAdvanceTimesSB() {
                              .no = lang(texts::no)});
 }
 
-// The offer to reset the waves closes when this changes, for example at midnight.
+// The offer to reset the waves closes when this changes.
 static std::tuple<int, int, int> stateOfResets() {
     const ExpDupInfo& exp = dupInfo().expDupInfo;
     return {exp.buyResetNum, exp.isNeedReset, ownVip()};
@@ -81,8 +81,6 @@ void getExtAdvanceTimes() {
                              .yes = lang(textReset),
                              .no = lang(texts::no)});
 }
-
-// ---- stamina
 
 static void offerRecharge(std::string text) {
     showTips(windowInFront, {.text = std::move(text), .validWhileSame = [] {

@@ -16,8 +16,8 @@ namespace server {
 
 struct Attempts;
 
-// One run of a dungeon. The missions of its row follow each other. The run is won when the last one is cleared, and
-// lost when the time is up or the hero has died. It has exactly one result; a player who leaves gets none.
+// One run of a dungeon: the hero must clear the missions of its row in time. A run has exactly one result; a player who
+// leaves gets none.
 class DupRun : public Play {
 public:
     DupRun(Game&, Player& hero, const DupRow& row);

@@ -126,7 +126,7 @@ struct StoryRun : RunWithSpeech {
 
 static DupApplyResult refuseStory(Player& player, const DupRow& row) { return refusalOf(storyState(player, row)); }
 
-// For a character that starts at a higher level: he has passed the story dungeons below it, but never the last of all.
+// A character that starts at a higher level has passed the story dungeons below it, but never the last of all.
 static void prepareStory(Player& player, int level) {
     std::vector<const DupRow*> rows = rowsOf(DupType::STORY);
     for (const DupRow* row : rows) {

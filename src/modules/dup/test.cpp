@@ -180,8 +180,7 @@ TEST(Dup, ADefeatDoesNotSuggestWhatIsAtItsMaximum) {
     EXPECT_EQ(game.text("DupFailUI/itemList/inner/item1/name"), "装备强化");
 }
 
-// In the first chapters the story continues automatically. It mustn't lead into the same defeat, nor cover the
-// suggested screen.
+// In the first chapters the story continues automatically.
 TEST(Dup, ADefeatInTheStoryKeepsTheSuggestedScreenOpen) {
     for (int level : {9, 21, 40}) {
         SCOPED_TRACE(level);

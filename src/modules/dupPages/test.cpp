@@ -169,7 +169,6 @@ TEST(DupPages, ExperienceWavesPayAtOnceAndTheirGiftOnce) {
     uiManager().closeUI(Screen::DupRewardTipsUI);
     game.run(0.3);
 
-    // A swipe moves by one card and enters no dungeon.
     float middle = game.hand.place(expPage + "dupList/page/item2").x;
     game.hand.drag(expPage + "dupList/page/item2", "300,440");
     game.run(0.5);

@@ -27,7 +27,6 @@ static std::string pageOf(FestivalGame game) { return std::string("FestivalUI/pa
 
 static bool isRewardOpen() { return uiManager().isUIOpened(Screen::FestivalRewardUI); }
 
-// All that the player owns, according to the server.
 static std::map<int, std::int64_t> belongings(TestGame& game) {
     std::map<int, std::int64_t> all{{1001, game.player.data.gold}, {1030001, game.player.data.bindGold}};
     for (const BagUnit& unit : server::unitsOf(game.player, BagType::BAG)) all[unit.itemTId] += unit.cnt;
@@ -198,7 +197,6 @@ TEST(FestivalGames, NewEggsNeverCostFreeHits) {
     EXPECT_EQ(festivalGames().eggs.freeTime, 5);
 }
 
-// Draws once, ten times, again from the window, with the animation skipped, and with the page left during it.
 TEST(FestivalGames, NothingIsLostOrPaidTwice) {
     struct Buttons {
         FestivalGame game;
@@ -508,7 +506,6 @@ TEST(FestivalGames, EachShowsItsOwnRecords) {
     }
 }
 
-// After an answer without prizes, a lost connection or no answer at all, the player can draw again.
 TEST(FestivalGames, ARefusedOrLostDrawFreesTheButtons) {
     TestGame game;
     game.run(0.5);

@@ -5,8 +5,6 @@
 #include "core/scene/MainScene.h"
 #include "modules/guide/ui/GuideArrowUI.h"
 
-// ---- arrows
-
 static WeakRef<Control>& lastPointedAt() {
     struct Last {
         WeakRef<Control> view;
@@ -35,8 +33,6 @@ void GuideInterface::takeGuideStep(Control& view) {
 }
 
 bool GuideInterface::takesTouchOnWords(const TouchRecord& touch) { return GuideArrowUI::takesFinger(touch); }
-
-// ---- the dark mask
 
 static constexpr const char* maskLayerNames[] = {"topLayer", "leftLayer", "rightLayer", "bottomLayer", "middleLayer"};
 static constexpr int maskOrder = 1000;

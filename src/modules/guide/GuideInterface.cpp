@@ -20,8 +20,6 @@ void guide::showStep(int guideId, int stepIdx, Control& node, const GuideOptions
 
 namespace GuideInterface {
 
-// ---- steps
-
 static void showStep(Control& view, const GuideStep& step, GuideOptions options) {
     constexpr Vec2 aroundWidget{10, 10};
     std::string text = step.guideStr ? lang(step.guideStr) : "";
@@ -83,8 +81,6 @@ void giveUp() {
     continueRunTask();
 }
 
-// ---- new skills
-
 void showSkillGainUI(int skillId) {
     uiManager().closeUI(Screen::GuideSkillUI, true);
     uiManager().openUI(Screen::GuideSkillUI, skillId);
@@ -99,8 +95,6 @@ void playXinfaGuide() {
     moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::XINFA_SKILL_GET_GUIDE, 1);
     doGuide(nullptr, GUIDE_ID::XINFA_SKILL_GET_GUIDE);
 }
-
-// ---- dungeons with a lesson
 
 static bool isInDungeonOf(DupType kind) {
     std::optional<int> dupId = Dup::getDupIdByMapId(master().getCurMapId());

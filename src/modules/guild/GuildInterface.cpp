@@ -19,8 +19,6 @@ static constexpr int textNoGuild = 6032;
 bool GuildInterface::getHasGuild() { return guildInfo().getHasGuild(); }
 std::int64_t GuildInterface::getGuildAllSkillFight() { return guildInfo().getGuildAllSkillFight(); }
 
-// ---- the guild home
-
 std::string GuildInterface::whyNoHomeYet() {
     constexpr int textWait = 18098;
     std::int64_t wait = guildInfo().getGuildHomeCD();
@@ -41,8 +39,6 @@ bool GuildInterface::checkInOpenTime() {
     const ActivityStateRecord* beast = moduleInfo<PlayHallInfo>().getActivityData(ACTIVITY_ID::GUILD_BOSS);
     return beast && beast->state == ACTIVITY_STATE_OPEN;
 }
-
-// ---- windows
 
 void GuildInterface::openGuildUIByType(const std::string& page) {
     if (!getHasGuild()) return say(textNoGuild);

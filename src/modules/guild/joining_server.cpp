@@ -175,7 +175,7 @@ static void onCSGuildApply(Player& player, const CS_GUILD_APPLY&) {
     player.send(packet);
 }
 
-// Removes a player's application. False: there was none.
+// False: there was no application.
 static bool closeApplication(Game& game, Guild& guild, PlayerId id) {
     auto isHis = [id](const GuildApplication& one) { return one.id == id; };
     if (!std::erase_if(guild.applications, isHis)) return false;

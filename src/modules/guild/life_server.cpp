@@ -215,7 +215,7 @@ static void addSkillShare(Player& player, Attributes& sum) {
     }
 }
 
-// For a character that starts at a higher level: some guild skills, and contribution for the next ones.
+// A character that starts at a higher level has some guild skills, and contribution for the next ones.
 static void prepareSkills(Player& player, int level) {
     constexpr int firstLevel = 31, bestSkill = 5;
     if (level < firstLevel) return;

@@ -18,8 +18,6 @@ void TaskInfo::reset() {
     stopGuideMainTaskOneTime = skipsGuide;
 }
 
-// ---- the two lists
-
 const TaskTrigger* TaskInfo::getTrigger(int taskId) const {
     auto found = triggerList_.find(taskId);
     return found == triggerList_.end() ? nullptr : &found->second;
@@ -90,8 +88,6 @@ void TaskInfo::keepOnly(const std::set<int>& listed) {
     if (TaskLogic::checkIsMainTask(*doing)) setAutoNext(true);  // the quest ended while the connection was lost
 }
 
-// ---- the main line
-
 void TaskInfo::setMainTask(std::optional<int> taskId) {
     mainTaskId_ = taskId;
     if (taskId) curMainTaskId_ = taskId;
@@ -102,14 +98,10 @@ bool TaskInfo::isInChapter1LastTask() const {
     return mainTaskId_ == TaskDefine::CHAPTER1_LAST_TASK_ID && master().getCurMapId() == TaskDefine::CHAPTER1_MAP_ID;
 }
 
-// ---- pursuing
-
 std::optional<int> TaskInfo::getDoingTaskId() const {
     const Pursuit* at = pursuits().current();
     return at && at->questId ? std::optional(at->questId) : std::nullopt;
 }
-
-// ---- places for auto-fight
 
 bool TaskInfo::hasMonsterOnHookConfig() { return !conf::autoFightSpots(master().attributes().level).empty(); }
 

@@ -55,8 +55,6 @@ static void reportKills(TestGame& game, int monsterRow, int count) {
     game.run(0.1);
 }
 
-// ---- the main line
-
 TEST(MainLine, TheFirstChapterIsFinishedWithoutATouch) {
     TestHud game(1);
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskChapterUI); }, 600)) << mainQuest();
@@ -818,8 +816,6 @@ TEST(Quests, OneWithoutARowIsIgnored) {
     EXPECT_EQ(TaskLogic::getList(), list(20104, 30002, DAILY_TASK_ID));
 }
 
-// ---- offers and side quests
-
 TEST(Quests, AnNpcWithTwoQuestsOffersBothAndContinuesTheMainOne) {
     constexpr int swordsmith = 8022;
     TestHud game(26);
@@ -888,8 +884,6 @@ TEST(Quests, ABranchQuestThatEndsWithoutAnNpcPaysInTheWindow) {
     EXPECT_FALSE(taskInfo().getAccept(30002) || taskInfo().getTrigger(30002));
 }
 
-// ---- daily quests
-
 TEST(DailyQuests, CyclesAreHuntedOrFinishedForGoldAndThenComesTheBounty) {
     TestHud game(50);
     auto pressInWindow = [&](const char* button) {
@@ -940,7 +934,7 @@ TEST(DailyQuests, YesterdaysBountyIsClaimedBeforeTodaysQuestIsShown) {
     game.server.command("skip 86400");  // a new day finishes the bounty
     game.run(1.5);
 
-    uiManager().closeUI("ShowAwardUI");  // the award of the daily quest
+    uiManager().closeUI("ShowAwardUI");
     Task::openTaskUI(BOUNTIY_TASK_ID);
     game.run(1);
     EXPECT_EQ(game.text("page:page/tbList/inner/item1/lblTitle"), "悬赏任务");

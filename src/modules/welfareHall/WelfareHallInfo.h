@@ -10,8 +10,8 @@
 
 namespace Event {
 struct MonthAwardRefresh {};
-struct MonthAwardGeted {  // the award of a cell was claimed
-    int day;              // the cell's number
+struct MonthAwardGeted {
+    int day;  // the cell's number
 };
 struct OnlineWelfareRefresh {};
 struct ResFindBackRefresh {};

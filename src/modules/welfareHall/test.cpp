@@ -65,7 +65,6 @@ struct Welfare : testing::Test {
 
 }
 
-// Each claim is paid, but the answer is lost.
 TEST_F(Welfare, AClaimWithALostAnswerCanBeRepeated) {
     struct {
         Call<void()> claim;

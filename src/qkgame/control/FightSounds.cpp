@@ -18,7 +18,7 @@ static constexpr Vec2 earshot{760, 480};  // pixels; a little more than the play
 static constexpr float ownFightVolume = 0.75f;
 static constexpr float othersVolume = 0.5f;  // beside the player; less at a distance
 static constexpr double crowdPause = 0.35;   // seconds between two sounds of others
-static constexpr int hitsPerCry = 3;  // a monster cries at one in three of its hits; more would sound like barking dogs
+static constexpr int hitsPerCry = 3;         // a monster cries at one in three of its hits
 
 struct Crowd {
     double heardAt = -crowdPause;

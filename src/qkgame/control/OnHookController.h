@@ -20,7 +20,7 @@ void startHookByCondition();                                // attacks or gather
 void startUnlessStopped(std::optional<double> delay = {});  // unless the player has stopped auto-fight on this map
 void stopOnHook();
 void pause();              // auto-fight resumes once nothing interrupts the hero
-void ensurePursuit();      // makes running auto-fight the hero's pursuit, so that it resumes after an interruption
+void ensurePursuit();      // makes running auto-fight the hero's pursuit
 void enforceOnHookOnce();  // takes a step at once
 
 bool getIsAutoBattle();

@@ -9,7 +9,7 @@ class ChatInput : public Bound {
 public:
     void build();
     DisplayObject& panel() const { return isVoiceMode_ ? *audio : *defaultInput; }
-    // Each channel and each partner has its own unsent text, so that nothing private is sent to all.
+    // Each channel and each partner has its own unsent text.
     void turnTo(ChannelType channel, PlayerId partner);
     void putAside();  // called when the window closes; unsent text is kept
     void showFaces(bool on);

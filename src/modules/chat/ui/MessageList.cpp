@@ -31,8 +31,6 @@ std::int64_t MessageList::numberAt(int position) const {
     return row ? row->ext<RowOfMessage>().number : 0;
 }
 
-// ---- rows
-
 // Inserts a message in its place, below its time line if it has one. Returns the added height.
 float MessageList::insert(const ChatVo& message) {
     int position = view_->getItemNum() + 1;

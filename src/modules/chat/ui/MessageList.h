@@ -4,7 +4,7 @@
 #include "modules/chat/ChatVo.h"
 
 // Fills a list view with messages: first the newest ones, about twice as many as fit, and older ones when the player
-// scrolls up. Rows are created one by one, so that no frame takes long.
+// scrolls up. Rows are created one by one.
 class MessageList {
 public:
     using Source = Call<const ChatMessages&()>;

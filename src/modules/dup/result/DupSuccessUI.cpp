@@ -248,8 +248,7 @@ void DupSuccessUI::claimAndLeave(double delay) {
     });
 }
 
-// In the tower, the change of map closes this screen. If none comes, the screen closes after a while, so that the
-// player can leave.
+// In the tower, the change of map closes this screen. If none comes, the screen closes after a while.
 void DupSuccessUI::goOn() {
     if (!claim()) return;
     if (result_.kind == DupType::MATCH) {

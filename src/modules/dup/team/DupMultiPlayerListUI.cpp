@@ -80,8 +80,6 @@ void DupMultiPlayerListUI::showTeams() {
     }, {.jumpToTop = false});
 }
 
-// ---- joining
-
 void DupMultiPlayerListUI::createTeam() {
     if (Dup::hasStaminaOrOffer()) Dup::RequsetMutilPlayerDupCreateTeam(dupId_);
 }

@@ -37,8 +37,6 @@ void TraceCounter::showAddTxtAni(std::int64_t amount) {
     rising->runAction(sequence(together(moveBy(0.5f, {0, 20}), fadeTo(0.5f, 0)), removeSelf()));
 }
 
-// ---- experience
-
 static std::int64_t expOfWaves(int first, int last) {
     std::int64_t sum = 0;
     for (const DupBlockRow& block : conf::dup_exp().rows()) {
@@ -87,8 +85,6 @@ void TraceCounter::addToTotal(std::int64_t exp) {
 void TraceCounter::cacalAllExp() {
     for (std::int64_t amount : std::exchange(waitingExp_, {})) addToTotal(amount);
 }
-
-// ---- gold
 
 void TraceCounter::countGold(Scope& scope, const DupPressureRow& floor) {
     prepare(true);

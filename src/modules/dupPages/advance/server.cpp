@@ -150,8 +150,7 @@ static DupApplyResult refuseAdvance(Player& player, const DupRow& row) {
     return lacksAttempt ? DupApplyResult::noAttemptLeft : DupApplyResult::ok;
 }
 
-// For a character that starts at a higher level: he has passed the dungeons far below that level, with more stars the
-// lower they are.
+// A character that starts at a higher level has passed the dungeons far below it, with more stars the lower they are.
 static void prepareAdvance(Player& player, int level) {
     for (const DupRow& row : conf::duplicate().rows()) {
         int stars = std::min((level - row.enter_lev) / 12, maxStars);

@@ -110,8 +110,8 @@ static void onCSDupNext(Player& player, const CS_DUP_NEXT&) {
     if (player.currentPlay() == run) goHome(player);
 }
 
-// For a character that starts at a higher level: he has passed the floors that need far less power than he has, but
-// never the last one.
+// A character that starts at a higher level has passed the floors that need far less power than he has, but never the
+// last one.
 static void prepareTower(Player& player, int level) {
     for (const DupPressureRow& floor : conf::dup_pressure().rows()) {
         bool isBehindHim =

@@ -34,7 +34,7 @@ private:
     const Skin model_;
     const int count_;
     DrawCard draw_;
-    std::map<int, Ref<Control>> cards_;  // by their numbers
+    std::map<int, Ref<Control>> cards_;
     int current_ = 1, made_ = 0;
     bool isStepping_ = false, hasMoved_ = false;
     std::optional<Vec2> touchStart_;

@@ -151,8 +151,8 @@ static void onCSDupExpReport(Player& player, const CS_DUP_EXP_REPORT&) {
     if (auto* run = player.in<ExpRun>()) run->quit();
 }
 
-// For a character that starts at a higher level: he has passed the waves that are easy for him, and the last gift is
-// still unclaimed.
+// A character that starts at a higher level has passed the waves that are easy for him. The last gift is still
+// unclaimed.
 static void prepareExp(Player& player, int level) {
     const DupRow& row = conf::duplicate().at(EXP_DUP_ID);
     WaveProgress& waves = expWaves(player);

@@ -55,7 +55,7 @@ void FestivalRewardUI::onHide() {
     eventBus().dispatch(Event::CloseFestivalRewardUI{reward_.game});
 }
 
-// Draws as if the page's own button had been tapped. The window stays, and shows the next prizes.
+// Draws as if the page's own button had been tapped.
 void FestivalRewardUI::drawAgain(int count) {
     GamePage* page = festivalGames().shownPage.get();
     if (!page || page->game() != reward_.game) return closeUI();

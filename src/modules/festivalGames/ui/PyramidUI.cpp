@@ -199,7 +199,7 @@ void PyramidUI::tickTenReward() {
     showLevel(prize.canUp);
 }
 
-// The light pulses on the prize, so that the player sees it before the window with the prizes opens.
+// The light pulses on the prize before the window with the prizes opens.
 void PyramidUI::comeToRest() {
     using namespace engine;
     constexpr float beatSeconds = 0.15f, larger = 1.2f;

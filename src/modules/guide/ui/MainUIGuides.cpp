@@ -33,8 +33,6 @@ void MainUIGuides::build() {
     });
 }
 
-// ---- new functions
-
 // The quests continue if there is no button to point at.
 void MainUIGuides::checkMainUIGuide(FUNCBTNDEFINE btnId, int guideId) {
     if (FuncOpenDefine::rowOf(btnId) == ROW_BOTTOM) BattleUIInterface::switchButton(false, true);
@@ -86,8 +84,6 @@ void MainUIGuides::guideMount() {
     GuideInterface::createGuideArrow(*mounts, lang(textTapMounts));
     GuideInterface::awaitTouch(*mounts);
 }
-
-// ---- fighting
 
 void MainUIGuides::guideHook() {
     guideInfo().setCurGuideStep(ONHOOK_GUIDE, 1);

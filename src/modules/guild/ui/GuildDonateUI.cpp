@@ -128,7 +128,7 @@ void GuildSkillUI::Level::show(const SkillRow& skill, int number) {
     fight->setVisible(number > 0);
 }
 
-// Explains how to earn contribution, with links that are far enough apart for a finger.
+// The links are far enough apart for a finger.
 static void tellWaysToContribution() {
     constexpr int textTitle = 86607, textDonate = 86605, textDungeon = 86606;
     showTipsOnlyConfirm(rt::link(GUILD_DONATE_LINK, "", lang(textDonate)) + rt::br + rt::plain("　") + rt::br +

@@ -24,8 +24,6 @@ void AwardProgress::showAll(Control& holder, const DailyTaskState& daily) {
     }
 }
 
-// ---- the contents
-
 void TaskDetails::refreshTaskUIInfo(const TaskListRow& row) {
     lblName->setString(row.name);
     taskDes->setString(TaskLogic::getDescription(row.config->id));
@@ -67,8 +65,6 @@ void TaskDetails::refreshTaskState(const TaskListRow& row) {
     lblStaminaTips->setString(lacksTeamRun ? lang(textHowStaminaOpens) : "");
     extAward->setVisible(!lacksTeamRun);
 }
-
-// ---- the buttons
 
 void closeQuestWindows() {
     for (const char* screen : {Screen::DailyTaskWindowUI.name, Screen::TaskWindowUI.name, Screen::PlayHallUI.name}) {

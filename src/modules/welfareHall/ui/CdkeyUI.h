@@ -2,7 +2,6 @@
 
 #include "core/ui/EditBox.h"
 
-// The player enters a code, and gets its gift.
 class CdkeyUI : public Panel {
 public:
     using Panel::Panel;

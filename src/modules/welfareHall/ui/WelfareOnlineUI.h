@@ -3,7 +3,6 @@
 #include "core/ui/Progress.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
 
-// Awards for minutes online today.
 class WelfareOnlineUI : public Panel {
 public:
     using Panel::Panel;

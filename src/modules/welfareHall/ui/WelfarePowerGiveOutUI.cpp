@@ -8,7 +8,6 @@
 constexpr int WELFARE_POWER_GIVE_OUT_LIMIT = 221;  // system_param: with this much stamina or more, none is handed out
 static constexpr Color notYet{255, 255, 255}, now{0x72, 0xff, 0x4c}, over{0x8e, 0x8a, 0x7f};
 
-// The hours of all hand-outs
 static std::string getGetPowerTimeSlotStr() {
     ServerTime time = gameClock().getServerTime();
     std::int64_t second = Time::secondOfDay(time);

@@ -1,6 +1,6 @@
 #pragma once
 // The figure of any player, with all that he wears; the main player is a Player (mainPlayer/Player.h). Other players'
-// clothes are loaded piece by piece, so that several new players don't delay a frame.
+// clothes are loaded piece by piece.
 
 #include "qkgame/earlier/actors/ExtKung.h"
 #include "qkgame/earlier/actors/Role.h"

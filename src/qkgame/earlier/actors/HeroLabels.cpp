@@ -76,8 +76,6 @@ void Hero::updateCampIcon() {
 
 void Hero::updateBeautyIcon() { title_->updateBeautyIcon(getVo().getConvoyLevel()); }
 
-// ---- the main player's sword spirit and inner art
-
 void Hero::updateRomo() {
     const RomoVo* spirit = getVo().getRomo();
     bool isShown = isMainPlayerType() && spirit && spirit->getConfig() && !getIsSwimState();

@@ -64,7 +64,7 @@ public:
 
     void clearMap();  // removes the other actors, the drops and the NPCs
 
-    // ---- heroes out of view stay on the map invisibly for a while, so that they can return quickly
+    // ---- heroes out of view stay on the map invisibly for a while
     void cacheHero(Hero& hero);
     Ref<Hero> takeCachedHero(ActorId id);
     void clearHeroCache();

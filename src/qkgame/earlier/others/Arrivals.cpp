@@ -1,5 +1,5 @@
 // How other actors appear on the map and leave it. A Hero is another player. At most one hero and one monster appear
-// every three frames, so that a crowd doesn't slow down the game.
+// every three frames.
 
 #include "core/Client.h"
 #include "core/utils/Random.h"
@@ -77,8 +77,7 @@ void BattleScene::onPlayerGone(PlayerVo& record) {
     else cacheHero(*hero);
 }
 
-// The nearest monster comes first, as auto-fight attacks the first one that appears. Monsters that died while they
-// waited are skipped: they would take the turns of the living ones.
+// The nearest monster comes first, as auto-fight attacks the first one that appears.
 static Ref<MonsterVo> nextLivingMonster(const Player* he) {
     auto next = [he] {
         auto& all = waiting().monstersToShow;

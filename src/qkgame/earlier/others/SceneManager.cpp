@@ -72,7 +72,6 @@ struct KeptPictures : KeptOnReconnect<KeptPictures> {
     std::vector<std::string> files;
 };
 
-// Keeps the pictures of ground and NPCs that the player will see again after a dungeon.
 static void keepPictures(Place to) {
     using BattleDefine::MAP_TYPE_DUPLICATE;
     std::vector<std::string>& kept = moduleInfo<KeptPictures>().files;

@@ -310,7 +310,6 @@ TEST_F(EarlierWorldPlay, AutoFightIgnoresPlayersUntilAllMonstersAreDrawn) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), hare);
 }
 
-// After a lost connection, the player once ran from a boss close by to one at the map's far end.
 TEST_F(EarlierWorldPlay, AutoFightAttacksTheNearestOfSeveralNewMonsters) {
     game.goTo(102, {1700, 700});
     while (!sceneModel().getAllMonsters().empty())

@@ -1,6 +1,6 @@
 #pragma once
 // The numbers that fly off fighters, and the names of some buffs. Damage by skills shows only if the main player
-// attacks or is hit. At most two numbers appear per frame, so that a crowded fight stays fast.
+// attacks or is hit. At most two numbers appear per frame.
 
 #include "platform/base/Geometry.h"
 #include "protocol/BattleProtocol.h"

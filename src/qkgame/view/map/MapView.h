@@ -1,7 +1,6 @@
 #pragma once
 // The ground of one map. Its tiles are loaded around the view as the player moves, and released some time after they
-// have left it. Until a tile is loaded, a part of the map's small picture replaces it. Where a map has no tile, its far
-// background shows.
+// have left it. Where a map has no tile, its far background shows.
 
 #include "platform/base/Scope.h"
 #include "platform/engine/Texture.h"

@@ -14,7 +14,7 @@ namespace SkillEffectFilterUtil {
 namespace {
 
 constexpr int skillButtons = 4;
-// One player of the other sex at a time is exempt from the limit, for these seconds after each skill.
+// Seconds for which a player stays exempt from the limit after each skill.
 constexpr double holdTimes[skillButtons] = {5, 2, 3, 3}, knifeHoldTime = 5;
 
 struct Places {

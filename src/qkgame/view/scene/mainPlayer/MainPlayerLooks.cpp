@@ -14,8 +14,6 @@ using RenderObjectConsts::Parts;
 
 static constexpr int levelUpEffect = 34225;
 
-// ---- the name plate
-
 // Uses the player's own data, which is newer than the record on the map.
 void MainPlayerSo::updateTitleRenderObject() {
     PlayerSo::updateTitleRenderObject();
@@ -35,8 +33,6 @@ void MainPlayerSo::onLevelChange() {
     ro_->playTempEffect(levelUpEffect, {}, {}, true);
     audioEngineManager().playEffect(Sound::LEVEL_UP);
 }
-
-// ---- the sword spirit and the inner art's aura
 
 void MainPlayerSo::createRomo() {
     const RomoVo* romo = getVo().getRomo();
@@ -75,8 +71,6 @@ void MainPlayerSo::setOwnPartsVisible(bool visible) {
 void MainPlayerSo::hideKnifelight() {
     if (auto* light = ro_ ? ro_->getParts<KnifeLightRo>(Parts::KnifeLight) : nullptr) light->stopKnifeLight();
 }
-
-// ---- afterimages
 
 // Leaves a copy of the body's current picture behind, which fades.
 void MainPlayerSo::doShowGhost(int opacity) {

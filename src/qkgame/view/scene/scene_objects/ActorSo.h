@@ -92,8 +92,7 @@ public:
     void replayAnimation();  // starts the last animation again, if it loops
     // Lets the states update a render object that is new, or has new parts.
     virtual void triggerStateCreateRo();
-    // Chooses the action by the way the actor is mounted. One who stands on a mount stays still, whatever the mount
-    // does.
+    // An actor who stands on a mount stays still, whatever the mount does.
     ModelAction getActionByMount(ModelAction onFoot, ModelAction seated) const;
 
     // ---- facing

@@ -15,7 +15,6 @@ Vec2 getSceneCenterByMainPlayerPos(Vec2 player);
 // The position of the map's picture on the screen. Nothing beyond the map's edges comes into view.
 Vec2 changeRolePositionToMapPostiton(const SceneInfoVo& map, Vec2 player);
 
-// Limits a shake so that the screen doesn't show what is beyond the map.
 Vec2 keepShakeOnMap(Vec2 layerPos, Vec2 shake);
 
 GridCell getGridByPixel(Vec2 point);  // a point on a border belongs to the left or lower cell

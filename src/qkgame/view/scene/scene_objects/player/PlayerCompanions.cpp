@@ -40,8 +40,6 @@ template <class So> static void destroyCompanion(Ref<So>& companion) {
     if (Ref<So> leaving = std::exchange(companion, nullptr)) leaving->destroy();
 }
 
-// ---- the pet
-
 void PlayerSo::createPetRenderObject() {
     if (petSo_ || !getVo().getPet() || isDiedState() || MapTypeUtil::isInNoShowExtPetMap()) return;
     if (!isMainPlayerType()) {
@@ -72,8 +70,6 @@ void PlayerSo::onPetWeaponChange() {
     if (petSo_) petSo_->onWeaponChange();
 }
 
-// ---- the magic weapon
-
 void PlayerSo::createExtKungRenderObject() {
     if (extKungSo_ || !getVo().getExtKungVo() || isDiedState() || MapTypeUtil::isInNoShowExtPetMap()) return;
     if (!isMainPlayerType()) {
@@ -95,8 +91,6 @@ void PlayerSo::onExtKungChange() {
     destroyExtKungRenderObject();
     createExtKungRenderObject();
 }
-
-// ---- the escorted lady
 
 void PlayerSo::onConvoyLevelChange() {
     destroyBeautyRenderObject();

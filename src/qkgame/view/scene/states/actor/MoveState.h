@@ -1,6 +1,5 @@
 #pragma once
-// Walking straight to one point; a path is a chain of such walks. The main player regularly reports to the server where
-// he is and where he is heading.
+// Walking straight to one point; a path is a chain of such walks.
 
 #include "qkgame/view/scene/states/ActorState.h"
 #include "qkgame/view/scene/states/StraightLine.h"
