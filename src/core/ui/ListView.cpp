@@ -28,8 +28,6 @@ DisplayObject* ListView::getItem(int position) const {
     return position >= 1 && position <= getItemNum() ? items_[std::size_t(position - 1)].get() : nullptr;
 }
 
-// ---- items
-
 Ref<DisplayObject> ListView::insertItemModel(bool later, std::string_view name, Position position) {
     return insertItemBySkin(model(name), later, position);
 }
@@ -79,8 +77,6 @@ void ListView::setItemNumBySkin(int count, bool later, const Skin& skin, Positio
     if (!later) refresh();
 }
 
-// ---- layout
-
 void ListView::refresh() {
     auto extent = [&](const Rect& box) { return vertical() ? box.height : box.width; };
     float length = items_.empty() ? 0 : top_ + bottom_ - gap_;
@@ -119,8 +115,6 @@ void ListView::setBottomInterval(float gap, bool later) {
     if (!later) refresh();
 }
 
-// ---- jumps
-
 Vec2 ListView::centring(int position) const {
     DisplayObject* item = getItem(position);
     require(item, "no item " + std::to_string(position) + " in the list " + getName());
@@ -140,8 +134,6 @@ void ListView::jumpToItemOffsetTop(int position) {
     setInnerPositionX(nearTheStart ? -float(position - 1) * item->getContentSize().width : -item->getBoundingBox().x);
 }
 
-// ---- items outside the view
-
 void ListView::setHideInvisible(bool on) {
     hidesInvisible_ = on;
     refreshVisbile();
@@ -157,8 +149,6 @@ void ListView::refreshVisbile() {
                                     : box.maxX() >= from && box.x <= from + view.width);
     }
 }
-
-// ---- one item per frame
 
 Ref<Counted> ListView::frameLoad(Call<bool(ListView&)> addOne, double rate, bool firstAtOnce) {
     require(rate > 0, "a list that is never filled");

@@ -7,8 +7,6 @@
 #include "modules/master/PlayerChecks.h"
 #include "protocol/PlayerProtocol.h"
 
-// ---- the run
-
 void DupInfo::setDupId(int dupId) {
     if (dupId != dupId_) isGuideDup = dupId != 0 && request.dupId == dupId && request.isGuided;
     dupId_ = dupId;
@@ -25,8 +23,6 @@ Awards DupInfo::getDropItemByDupId(std::optional<int> dupId) const {
     auto found = tempDropList_.find(dupId.value_or(dupId_));
     return found == tempDropList_.end() ? Awards() : found->second;
 }
-
-// ---- what dungeons give
 
 void addByItem(Awards& list, const Award& more) {
     auto same = std::ranges::find(list, more.itemTId, &Award::itemTId);
@@ -91,8 +87,6 @@ DupAwards DupInfo::getVipAwardList(int dupId) const {
     return row ? previewOf(row->drop_award, true) : DupAwards();
 }
 
-// ---- lists
-
 DupState DupInfo::getVipDupState(int dupId) const {
     auto found = std::ranges::find(vipDupInfo, dupId, &VipDup::dupId);
     return found == vipDupInfo.end() ? DupState::open : found->state;
@@ -105,8 +99,6 @@ void DupInfo::refreshAllDupNotice() const {
                    !vipDupInfo.empty();
     if (hasData) eventBus().dispatch(Event::DupDataRecv{});
 }
-
-// ---- teams
 
 bool DupInfo::isDupMultiLeader() const {
     const std::vector<DupTeamMember>& team = multiDupTeamPlayerList;

@@ -10,8 +10,6 @@ namespace TaskLogic {
 
 using enum TaskType;
 
-// ---- names
-
 std::string getTypeName(TaskType type) {
     switch (type) {
     case TYPE_MAIN: return lang(19011);     // 主线
@@ -42,8 +40,6 @@ std::string getDescription(int taskId) {
     const TaskDesRow* row = conf::task_des().find(taskId);
     return row ? row->task_des : "";
 }
-
-// ---- goals
 
 template <class Row> static std::string nameIn(const Table<Row>& table, int id) {
     const Row* row = table.find(id);
@@ -119,8 +115,6 @@ std::string getDailyContent(int taskId) {
     auto [lowest, highest] = getKillLevel(goal->target);
     return goal->contentType == EVENT_KILL_LEVEL ? lang(textKillOfLevels, lowest, highest, goal->num, goal->total) : "";
 }
-
-// ---- numbers
 
 std::string numToStr(std::int64_t number) {
     constexpr int textTenThousand = 10443;

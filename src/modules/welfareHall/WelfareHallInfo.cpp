@@ -6,8 +6,6 @@
 #include "modules/item/Needed.h"
 #include "modules/master/Bag.h"
 
-// ---- signing in
-
 bool MonthAwardInfo::checkDayNormalSigned(int day) const {
     return day < totalDay || (day == totalDay && dailyBonusState == 1);
 }
@@ -22,8 +20,6 @@ bool MonthAwardInfo::checkSignNewAwardExist() const {
         return !row.acc_award.empty() && row.id <= totalDay && !checkAddUpAwardGeted(row.id);
     });
 }
-
-// ---- being online
 
 std::int64_t OnlineWelfareInfo::getOnlineTime() const {
     return gameClock().getServerTime().seconds - curOnlineTime + accOnlineTime;
@@ -42,8 +38,6 @@ bool OnlineWelfareInfo::checkOnlineAwardCanGet() const {
     return std::ranges::any_of(conf::online_award().rows(),
                                [this](const OnlineAwardRow& row) { return claimOf(row) == Claim::ready; });
 }
-
-// ---- stamina
 
 void PowerGiveOut::updatePowerGiveOutData(std::vector<PowerSlotState> states) {
     states_ = std::move(states);
@@ -82,8 +76,6 @@ PowerGiveOutSlot PowerGiveOut::slotNow() const {
 }
 
 const PowerGiveOutSlot& WelfareHall::getCurShowData() { return welfareInfo().powerGiveOutData.getCurShowData(); }
-
-// ---- missed dungeons and events
 
 bool ResFindBackInfo::isSet(int mask, int resId) {
     return resId >= 1 && resId <= 32 && (std::uint32_t(mask) >> (resId - 1) & 1);
@@ -126,8 +118,6 @@ ResFindBackShow ResFindBackInfo::shownAs(const ResFindBackRow& row) const {
 bool ResFindBackInfo::hasResFindBackNotic() const {
     return knowsMasks_ && std::ranges::any_of(rows_, [this](const ResFindBackRow& row) { return canRetrieve(row); });
 }
-
-// ---- the exchange
 
 static bool hasFirst(const std::vector<int>& items, BagType type) {
     return !items.empty() && Bag::getItemByItemTId(items.front(), type);

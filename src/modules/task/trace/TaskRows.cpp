@@ -18,8 +18,6 @@ static constexpr int textNowhereToFight = 86305;
 static constexpr int textAutoFight = 84501, textAutoFightGoal = 84502, textDrops = 84601, textDropsGoal = 84602;
 static constexpr int mainQuestEffect = 71049;
 
-// ---- the entries, and where they lead
-
 std::vector<TraceEntry> traceEntries() {
     std::vector<TraceEntry> entries;
     for (int taskId : TaskLogic::getList()) entries.emplace_back(taskId);
@@ -54,8 +52,6 @@ void followTraceEntry(TraceEntry entry) {
         else if (!TaskLogic::gotoMonsterOnHook()) say(textNowhereToFight);
     }
 }
-
-// ---- a row
 
 bool TraceRow::waitsForLevel() const {
     const int* taskId = std::get_if<int>(&entry);
@@ -131,8 +127,6 @@ void TraceRow::showPressed(bool pressed) {
     tasklistbgnormal->setVisible(!pressed);
     tasklistbgdown->setVisible(pressed);
 }
-
-// ---- the card
 
 void ChapterCard::show(int taskId) {
     const ChapterRow* chapter = conf::chapter().find(taskId);

@@ -17,8 +17,6 @@ namespace earlier {
 static constexpr std::size_t maxQueues = 8, maxQueueLength = 5;
 static constexpr int faintOpacity = 10;
 
-// ---- the text
-
 std::string HurtNumber::text() const {
     constexpr const char* healing = "PQRSTUVWXY";
     constexpr char plus = 'Z', parryWord = '[';
@@ -46,8 +44,6 @@ static Ref<Label> write(const HurtNumber& number, Vec2 at) {
 static Ref<engine::Action> putAway(Label& label) {
     return engine::call([&label] { NodePool::free(&label); });
 }
-
-// ---- the movement
 
 static Vec2 awayFrom(Vec2 attacker, Vec2 target, AttackerType kind) {
     auto dx = float(kind == BATTLE_ATTCKER_TYPE_PET ? 100 : dice().between(130, 230)),
@@ -113,8 +109,6 @@ void doArenaHurtEffect(Role& target, Vec2 attacker, AttackerType kind, BattleHur
     flyOff({kind, type, value, target.isMainPlayerType()}, attacker, target.getPosition(), layer, alone);
     if (kind == BATTLE_ATTCKER_TYPE_ROLE) target.playHitEffect();
 }
-
-// ---- the numbers of a scene
 
 static bool leavesSpark(int skillId) {
     const SkillRow* skill = conf::skill().find(skillId);

@@ -27,8 +27,6 @@ bool checkIsTargetCanAttack(const Obj& target, bool showMsg) {
     return fights && AttackRules::mayAttack(recordOf(target), showMsg);
 }
 
-// ---- searches
-
 static bool isOfKind(const Obj& object, ObjectType kind) {
     switch (object.getObjType()) {
     case BattleDefine::OBJ_TYPE_MONSTER: return kind == ObjectType::Monster;
@@ -93,8 +91,6 @@ Obj* getTabTarget() {
     if (isPlayersTurn && !players.empty()) return oneOf(players);
     return monsters.empty() ? nullptr : oneOf(monsters);
 }
-
-// ---- a skill's targets
 
 Vec2 pointAhead(float distance) {
     constexpr float slant = std::numbers::sqrt2_v<float> / 2;

@@ -42,8 +42,6 @@ void PlayerVo::setArms(int figure) {
     if (!MapTypeUtil::isInIgnoreModelChange(*this)) change<ObjectConsts::Events::ArmsChange>(data_.arms, figure);
 }
 
-// ---- transformation
-
 void PlayerVo::setFigrueId(int figure) {
     change<ObjectConsts::Events::FigureChange>(data_.figrueId, figure);
     if (isMainPlayer()) eventBus().dispatch(Event::PlayerChangingFigure{figure});
@@ -53,8 +51,6 @@ int PlayerVo::getChangedModelId() const {
     const TransformationRow* other = conf::figure_cfg().find(data_.figrueId);
     return other ? other->model : 0;
 }
-
-// ---- the magic weapon and the sword spirit
 
 void PlayerVo::initExtKungData() {
     extKungVo_.reset();
@@ -80,8 +76,6 @@ void PlayerVo::setRomoFigure(int figure) {
     dispatch(ObjectConsts::Events::RomoFigureChange{});
     if (isMainPlayer()) eventBus().dispatch(Event::PlayerDataChanged_SwordModel{before, figure});
 }
-
-// ---- the pet
 
 void PlayerVo::initPetData(SeenPlayer data) {
     if (pet_) std::exchange(pet_, nullptr)->destroy();

@@ -61,8 +61,6 @@ void MapView::setMapPos(Vec2 mapPos, std::optional<Vec2> role) {
     if (!isFilled_) fill(windowAt(mapPos, 0), columns_ * rows_);  // what is on the screen, at once
 }
 
-// ---- tiles
-
 MapView::Window MapView::windowAt(Vec2 mapPos, float margin) const {
     Vec2 view = Vec2{stage().width(), stage().height()} / MapConsts::EntireScale;
     ResManager::MapBlock first = getBlockByPixel(-mapPos - Vec2{margin, margin});
@@ -131,8 +129,6 @@ MapBlockRo* MapView::getBlock(ResManager::MapBlock block) const {
     bool onMap = Window{1, 1, columns_, rows_}.holds(block.column, block.row);
     return onMap ? places_[indexOf(block.column, block.row)].block.get() : nullptr;
 }
-
-// ---- the far background
 
 void MapView::addBackground(const std::string& file) {
     background_ = make<PictureNode>();

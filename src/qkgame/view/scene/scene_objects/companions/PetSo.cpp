@@ -33,8 +33,6 @@ void PetSo::init() {
     });
 }
 
-// ---- its figure
-
 void PetSo::createRenderObject(engine::Node& layer, engine::Node*, engine::Node*) {
     ActorSo::createRenderObject(layer);
     Vec2 offset = FigureParts::putBody(*ro_, getVo().getPetBodyModelId()).getOffset();
@@ -80,8 +78,6 @@ void PetSo::setOpacity(int opacity) {
     ro_->getNode()->setOpacity(std::min(opacity, figureOpacity()));
 }
 
-// ---- following
-
 void PetSo::keepNear(Vec2 owner) {
     if ((getPosition() - owner).length() > petBlinkDistance) getVo().updatePosData(owner);
 }
@@ -125,8 +121,6 @@ void PetSo::doRandomMove(Vec2 owner) {
     auto angle = float(dice().fraction() * 2 * std::numbers::pi);
     doMove(owner + Vec2{std::cos(angle), std::sin(angle)} * PET_FOLLOW_STOP_DISTANCE);
 }
-
-// ---- fighting
 
 void PetSo::doFollowAttack(int skillId, Vec2 target) {
     if (!ro_) return;
