@@ -1,5 +1,5 @@
 #pragma once
-// A player or a monster on a map of the stand-in
+// A player or a monster on a map
 
 #include "platform/base/Geometry.h"
 #include "protocol/PlayerProtocol.h"

@@ -17,7 +17,6 @@ bool goesIntoBag(Game&, int itemTId);
 
 // For items that stand for a number which a feature keeps itself, such as stamina: `grant` passes them to `take`.
 void onAward(Game&, int itemTId, void (*take)(Player&, std::int64_t count));
-// The same for all items of an ItemType.
 void onAwardOfType(Game&, int itemType, void (*take)(Player&, int itemTId, std::int64_t count));
 // Limits drops: `allow` returns how many of the dropped items the player gets.
 void onDrop(Game&, std::int64_t (*allow)(Player&, const Award&));

@@ -32,7 +32,7 @@ protected:
         return record;
     }
     // For awards by rank or side: true once per opening of the activity, however many battles the player joins. After
-    // that, false: the player is told why. Awards for the fighting itself have no such limit.
+    // that, false: the player is told why.
     bool claimRankAward(Player&);
     bool hasClaimedRankAward(Player&) const;
     // For a player on his way to the battle: starts it if he is the first, and sends him its end time.

@@ -6,7 +6,7 @@
 namespace server {
 
 void tellNewDay(Player&);                            // sends an online player all that features send at midnight
-void noteMerge(Game&);                               // notes today as the day of a merging, and tells all players
+void noteMerge(Game&);                               // also tells all players
 int mergeDay(Game&);                                 // days since the merging, counted from 1; 0: never merged
 int activityDay(Game&);                              // like openDay(), but counted from the merging if there was one
 int dayNumberSince(const Game&, std::int64_t time);  // in calendar days; the day of `time` counts as 1

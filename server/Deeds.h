@@ -22,7 +22,7 @@ enum class Did {
     spend,     // the currency's AttrKey; how much
     gain,      // the item or currency that `grant` gave; how many
     power,     // amount: the new fight power
-    login,     // once for each day on which the player is in the game
+    login,     // once for each day online
 
     // Items and growth.
     recharge,    // amount: gold
@@ -103,7 +103,7 @@ Tally tally(Player&, Did, int target = 0);  // sums of amounts; target 0: of all
 Tally times(Player&, Did, int target = 0);  // how often, whatever the amounts
 int weekOf(const Game&);
 
-// Limits how often a player may do something per day. Some attempts can be bought.
+// Limits how often a player may do something per day.
 //     constexpr Attempts attempts{.function = DUP_ADVANCE, .free = 3};
 struct Attempts {
     int function;  // the function's id, or a number that no other Attempts use: `git grep "{.function ="` lists them

@@ -132,7 +132,7 @@ public:
     // ---- Players
 
     static constexpr int testPlayerLevel = 0;  // not a real level: creates the default player of tests (isTestPlayer)
-    // A new character at that level. nullptr: the name is taken.
+    // nullptr: the name is taken
     Player* create(AccountId, const std::string& name, Sex, int level = testPlayerLevel);
     Player* find(PlayerId);  // also offline; nullptr: there is no such player
     Player* find(std::string_view name);

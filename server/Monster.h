@@ -1,6 +1,6 @@
 #pragma once
-// A monster, a gate, a herb: anything on a map that has a row in the table monster. It belongs to its place. A killed
-// or removed one is soon deleted: keep its actorId, not its address.
+// A monster, a gate, a herb: anything on a map that has a row in the table monster. A killed or removed one is soon
+// deleted: keep its actorId, not its address.
 
 #include "config/MonsterRow.h"
 #include "server/Player.h"

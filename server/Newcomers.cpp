@@ -1,4 +1,4 @@
-// Creates players: new characters, characters that start at a higher level, and bots.
+// Creates new characters, and bots.
 
 #include "server/Newcomers.h"
 

@@ -59,7 +59,7 @@ public:
     // Handles the packet at once, as if the player's client had sent it.
     template <Record Packet> void ask(const Packet& packet) { askBytes(packetBytes(packet)); }
 
-    bool pay(AttrKey currency, std::int64_t price);  // false: the player has too little; nothing is taken
+    bool pay(AttrKey currency, std::int64_t price);  // false: the player has too little
     void gainExp(std::int64_t gain, int source);     // may raise the player's level
     void setLevel(int level);                        // the player's experience in that level starts at 0
 

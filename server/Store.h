@@ -1,5 +1,5 @@
 #pragma once
-// The server's database: accounts, players and their records, in one SQLite file (or in memory, for tests).
+// The server's database: accounts, players and their records, in one SQLite file.
 
 #include "platform/base/Call.h"
 #include "protocol/Ids.h"

@@ -22,7 +22,7 @@ public:
     bool mayTakePart(const Player&) const;  // his level is high enough
     bool mayTakePartOrSay(Player&) const;
 
-    // Sends a bot to that spot. He fights his enemies there until he is sent elsewhere: the next call may take him.
+    // The bot fights his enemies there until he is sent elsewhere: the next call may take him.
     void sendBotTo(Spot);
     // Sends a bot to this thing, which he takes if nobody was faster.
     void sendBotTo(Monster& thing);

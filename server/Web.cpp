@@ -23,7 +23,7 @@ struct Web::Connection {
 
     int socket;
     std::string in, out;
-    double answerAt = 0;  // the time at which `out` is sent
+    double answerAt = 0;  // when `out` is sent
     bool sentContinue = false;
     bool over = false;
 };

@@ -43,7 +43,7 @@ void moveTo(Actor&, Vec2);  // moves the actor at once; clients aren't told
 void walk(Actor&, double seconds);
 void showWay(Actor&);         // to the clients
 void waitUntilDrawn(Actor&);  // delays the actor's AI until clients have loaded its figure
-void think(Actor&);           // for monsters and bots
+void think(Actor&);
 
 // ---- Hits.cpp
 bool isGatherable(const Monster&);  // nobody fights it

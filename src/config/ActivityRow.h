@@ -33,7 +33,7 @@ struct ActivityRow {
     bool takesPlaceOn(int weekday) const;
 };
 
-// A line of the timetable. Each activity that opens and closes has one.
+// Each activity that opens and closes has a row.
 struct TimeTableRow {
     int id = 0;
     int funcId = 0;            // the activity

@@ -2,7 +2,6 @@
 
 #include "core/utils/Conf.h"
 
-// A map where the new-year beast appears.
 struct BeastMapRow {
     int id = 0;  // the map's
     int lv = 1;  // level of the beasts there; only the stand-in reads it

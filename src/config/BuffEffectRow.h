@@ -3,7 +3,7 @@
 #include "core/utils/Conf.h"
 #include "protocol/SkillProtocol.h"
 
-// The effects of the buff with this id in buff_data. Only the server reads them; a buff without a row adds no values.
+// The effects of the buff with this id in buff_data. Only the server reads them.
 struct BuffEffectRow {
     int id = 0;
     // attribute key,value,type. Type 1 adds the value; type 2 adds value/10000 of the unbuffed attribute.

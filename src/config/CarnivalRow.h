@@ -45,7 +45,6 @@ struct CarnivalRow {
     bool isGrowthLineTask() const { return task_type >= OPEN_SEVEN_DAY_RIDE && task_type <= OPEN_SEVEN_DAY_PET_RIDE; }
 };
 
-// The growth line that a day is about, and the figure that shows it.
 struct CarnivalDayRow {
     int id = 0;
     int line = 0, big_step = 1;  // a MountType, and which of its figures

@@ -1,5 +1,5 @@
 #pragma once
-// Costumes as the wardrobe knows them. How they are drawn is in the figure table "dress", under the same ids.
+// How costumes are drawn is in the figure table "dress", under the same ids.
 
 #include "config/EquipRow.h"
 

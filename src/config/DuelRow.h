@@ -2,7 +2,6 @@
 
 #include "core/utils/Conf.h"
 
-// A stage of the duels between servers.
 struct DuelStageRow {
     int id = 0;        // from 1
     int maxscore = 0;  // points to the next stage; 0: this is the last stage

@@ -9,7 +9,7 @@
 struct EffectRow {
     int id = 0;
     int dirtype = 0;               // 1: an animation for each of five directions, one after the other
-    int totalFrame = 0;            // number of frames in one animation
+    int totalFrame = 0;            // in one animation
     float delay = 0.06f;           // seconds that a frame stays
     float scalex = 1, scaley = 1;  // 0 means 1, too
     float offsetX = 0, offsetY = 0;

@@ -105,7 +105,7 @@ struct ItemUpgradeRow {
     int id = 0;
     int item_id = 0, step = 0;
     int max_level = 0;                // maximum strength at this step
-    std::int64_t strengthen_exp = 0;  // experience that the piece gives when it is fed to another one
+    std::int64_t strengthen_exp = 0;  // experience given when fed to another piece
     RECORD(id, item_id, step, max_level, strengthen_exp)
 };
 struct ItemUpgradeExpRow {
@@ -118,7 +118,7 @@ struct ItemUpgradeExpRow {
 struct ItemRefinementRow {
     int id = 0;  // step * 1000 + refinement_lv
     int step = 0, refinement_lv = 0;
-    std::int64_t exp = 0;          // experience that the piece gives when it is fed to another one
+    std::int64_t exp = 0;          // experience given when fed to another piece
     std::int64_t upgrade_exp = 0;  // experience needed for that level
     RECORD(id, step, refinement_lv, exp, upgrade_exp)
 };

@@ -5,12 +5,12 @@
 
 #include <optional>
 
-// An action of a figure. Its file holds `frames` frames for each of five directions, one direction after the other.
+// An action's file holds `frames` frames for each of five directions, one direction after the other.
 struct FrameAction {
     std::string name;  // "stand", "move", "jump_1", ...: the keys of MODEL_RES_ACTION_NAME
     int frames = 0;
     float delay = 0.1f;  // seconds that a frame stays
-    int fileNum = 0;     // number of its files; 0: one
+    int fileNum = 0;     // 0: one file
     RECORD(name, frames, delay, fileNum)
 
     // `direction` is 1 to 5. Frames count from 1.

@@ -8,7 +8,7 @@ enum class Announcement : int { guide, popUp, none, show };
 // How PlayHallUI shows a function's cards.
 enum OpenDisplay : int { SHIELDING_STATE_0, SHIELDING_STATE_1, SHIELDING_STATE_2 };  // as usual, grey, hidden
 
-// A function that opens as the player advances. The key is a SYSFUNCDEFINE.
+// The key is a SYSFUNCDEFINE.
 struct FunctionOpenRow {
     int id = 0;
     std::string name;

@@ -16,7 +16,7 @@ struct SkillMasteryRow {
     RECORD(level, exp)
 };
 
-// Attributes that the stand-in adds for each skill level that the player has bought.
+// Attributes that the stand-in adds for each bought skill level.
 struct SkillAttribRow {
     int id = 0;
     EquipAttribs attrib;

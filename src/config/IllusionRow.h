@@ -16,7 +16,7 @@ struct IllusionRow {
     std::string show;    // the table of `figure`, such as "mount_model"
     int figure = 0;
     int name_id = 0;         // the picture with its name
-    EquipAttribs attr_list;  // attributes that it adds; with all stars, twice as much
+    EquipAttribs attr_list;  // with all stars, twice as much
     RECORD(id, type, condition, material_list, step_limit, show, figure, name_id, attr_list)
 };
 

@@ -38,13 +38,12 @@ enum ItemType : int {  // values of `type` in the table item_data
 };
 constexpr int ITEM_SUBTYPE_EXP_PILL = 9;  // a subtype of SPE_PROPS
 constexpr int ITEM_SUBTYPE_TITLE = 11;    // a subtype of FAKE_PROPS: titles, like HONOUR_NAME
-// a subtype of MATERIA: blueprints, which improve a piece that the player wears
-constexpr int ITEM_SUBTYPE_DRAWING = 16;
+constexpr int ITEM_SUBTYPE_DRAWING = 16;  // a subtype of MATERIA: blueprints
 
-// How an item is shown: growth-line equipment, the player's equipment, runes, and all others.
+// How an item is shown. EQUIP: equipment of the growth lines
 enum class BagUICode : int { EQUIP = 1, ROLE_EQUIP, RUNE, ITEM };
 
-enum class BagTab : int { ALL, EQUIP, MATERIAL, OTHER };  // values of `tabid` in item_data; ALL lists every item
+enum class BagTab : int { ALL, EQUIP, MATERIAL, OTHER };  // values of `tabid` in item_data
 
 // The bag in which items of a type are worn; for runes, the main bag. nullopt: they can't be worn.
 std::optional<BagType> ItemType2BagType(int type);
@@ -53,7 +52,6 @@ namespace BagDefine {
 constexpr int WORN_PLACES = 8, STONE_HOLES = 3;  // for the player's own equipment
 }
 
-// Values of item_data with a special meaning.
 constexpr int APPEARANCE_SORTDIFF = 999;                       // the item's tip has a preview
 constexpr int APTITUDE_PILL_MINLV = 3, GROWTH_PILL_MINLV = 4;  // minlv of the growth lines' pills
 constexpr int MARKET_FTYPE_NO_FAST_USE = 20;

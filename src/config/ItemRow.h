@@ -35,7 +35,7 @@ struct ItemRow {
            market_price, market_price_max, diff)
 };
 
-// The content of an item, such as a gift box.
+// The content of an item.
 struct GiftRow {
     int id = 0;
     Awards fix_award;

@@ -3,7 +3,7 @@
 #include "config/AwardRow.h"
 #include "core/utils/Conf.h"
 
-// A point that teleports players. The table is empty, because the maze's jumps are in its map.
+// The table is empty, because the maze's jumps are in its map.
 struct MazeJumpRow {
     int id = 0;
     float tx = 0, ty = 0;

@@ -74,7 +74,7 @@ struct GroupBuyRow {
     int day = 0;
     int num = 0;  // how many players must have recharged
     int award = 0;
-    int acer = 0;  // gold that the player himself must have recharged; 0: none, 1: any sum
+    int acer = 0;  // gold that the buyer must have recharged; 0: none, 1: any sum
     int sort = 0;
     RECORD(id, day, num, award, acer, sort)
 };

@@ -12,7 +12,7 @@ struct AvatarRow {
     RECORD(id, picture_id, sex, type, line)
 };
 
-// A kind of push notification, shown while the game is closed.
+// A kind of push notification.
 struct PushRow {
     int id = 0;
     std::string tag;

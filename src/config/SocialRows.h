@@ -4,7 +4,7 @@
 
 struct FlowerRow {
     int id = 0;               // the flower's number, from 1
-    int friend_intimacy = 0;  // intimacy for one flower
+    int friend_intimacy = 0;  // for one flower
     RECORD(id, friend_intimacy)
 };
 

@@ -30,7 +30,7 @@ struct PoolEventRow {
     int funcid = 0;         // the function that must be open
     Group type_id{};
     DupType act_type{};  // for dungeons: their type
-    int sort = 0;        // place in the list of events
+    int sort = 0;
     RECORD(id, name, exp, liveness, spirit, basics_number, max_numb, funcid, type_id, act_type, sort)
 };
 

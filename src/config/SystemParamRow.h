@@ -2,7 +2,6 @@
 
 #include "core/utils/Conf.h"
 
-// Single numbers that many features read.
 struct SystemParamRow {
     int id = 0;
     std::int64_t parameter = 0;

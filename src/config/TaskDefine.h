@@ -4,7 +4,6 @@
 
 #include <array>
 
-// A quest's state, as its screens show it.
 enum TaskState {
     TASK_STATE_NOT_ACCEPT = 1,
     TASK_STATE_ACCEPT,

@@ -15,7 +15,7 @@ enum class TaskType : int {
     TYPE_DAILY_TYPE,  // unused
 };
 
-// The goal of a quest. `target` and `total` are the row's goal_target and goal_total.
+// `target` and `total` are the row's goal_target and goal_total.
 enum TaskGoal : int {
     EVENT_LEVEL = 1,         // reach level `total`
     EVENT_NPC,               // talk to an NPC

@@ -94,7 +94,7 @@ struct GvgRaidersRow {
     RECORD(id, name, jpg, info)
 };
 
-struct RequiredTalent {  // a required grade of another talent
+struct RequiredTalent {
     int id = 0, grade = 0;
     RECORD(id, grade)
 };

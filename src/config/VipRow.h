@@ -27,5 +27,5 @@ struct VipRow {
 
 namespace conf {
 const Table<VipRow>& vip_data();
-int offlineExpRate(std::int64_t vipLevel);  // multiplier of the experience for the time offline
+int offlineExpRate(std::int64_t vipLevel);  // a multiplier
 }

@@ -25,7 +25,7 @@ struct ArenaPanel {
     int ranking = 0;  // 1 is the best
     std::int64_t honorAward = 0;
     int leftTimes = 0, boughtTimes = 0;  // today's challenges
-    std::int64_t cd = 0;                 // the time at which the cooldown after a challenge ends
+    std::int64_t cd = 0;                 // when the cooldown after a challenge ends
     int isCd = 0;                        // 0: the cooldown blocks the next challenge
     std::vector<ArenaRival> rivalList;
     std::vector<ArenaTop> topList;

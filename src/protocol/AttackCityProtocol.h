@@ -141,7 +141,7 @@ struct SiegeInvitation {
     AttackCityDefine::InviteType type{};
     RECORD(id, name, type)
 };
-struct CS_ATTACK_CITY_INVITE_LIST {  // the invitations that the player's own guild has received
+struct CS_ATTACK_CITY_INVITE_LIST {
     RECORD()
 };
 struct SC_ATTACK_CITY_INVITE_LIST {

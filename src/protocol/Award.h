@@ -1,5 +1,5 @@
 #pragma once
-// An item that the player gets or could get, in tables and packets. A table's cell has a list of them:
+// An item that the player gets or could get. A table's cell has a list of them:
 // item,count[,step,strength,time];...
 
 #include "platform/base/Record.h"
@@ -11,7 +11,7 @@ struct Award {
     int itemTId = 0;
     std::int64_t cnt = 1;
     int step = 0, strength = 0;
-    std::int64_t validTime = 0;  // the time at which it expires, in some tables the seconds until then; 0: never
+    std::int64_t validTime = 0;  // when it expires, in some tables the seconds until then; 0: never
     RECORD(itemTId, cnt, step, strength, validTime)
 };
 using Awards = std::vector<Award>;

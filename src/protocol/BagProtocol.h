@@ -68,8 +68,8 @@ struct BagUnit {
     int itemTId = 0;
     int pos = 0;  // position in the bag, from 1; 0: in no bag
     std::int64_t cnt = 0;
-    int isBind = ITEM_BING_KEY;  // 0: bound
-    std::int64_t expTime = 0;    // when it expires; 0: never
+    int isBind = ITEM_BING_KEY;
+    std::int64_t expTime = 0;  // when it expires; 0: never
     int strength = 0, step = 0;
     // for the player's own equipment: its three holes, each STONE_HOLE_... or a stone's template id
     std::vector<int> stone;
@@ -98,7 +98,7 @@ struct SC_BAG_UPDATE {
     RECORD(bagType, units, removed, source, paramList)
 };
 
-// Puts on a piece of growth-line equipment: moves it from the main bag to its slot.
+// Puts on a piece of growth-line equipment from the main bag.
 struct CS_BAG_DRAG {
     static constexpr PacketKind packetKind = ONCE | KEPT;
     BagType fromBag{};
@@ -121,7 +121,7 @@ struct CS_BAG_DELETE {
     RECORD(bagType, itemId)
 };
 struct SC_BAG_DEL_SUCCESS {
-    int result = 0;  // 1: the item was deleted
+    int result = 0;  // 1: success
     std::int64_t itemId = 0;
     RECORD(result, itemId)
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Skills and their effects, gathering, and buffs on the ground.
+// Skills, gathering, and buffs on the ground.
 
 #include "protocol/MapProtocol.h"
 

@@ -1,5 +1,4 @@
 #pragma once
-// The choice of a faction, and the battlefield where groups 11 and 12 compete for a score.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
@@ -20,7 +19,7 @@ struct SC_SELECT_CAMP {
 };
 constexpr int boundGoldForJoining = 100;
 
-// ---- the battlefield
+// ---- the battlefield, where groups 11 and 12 compete for a score
 
 struct CS_TRI_JOIN {
     static constexpr PacketKind packetKind = ONCE;

@@ -10,7 +10,7 @@ struct MiceNumbers {
     int left = 0;
     // for hits: the item that they give, how often the player got it, and the maximum
     int attackAwardId = 0, attackCnt = 0, attackMaxCnt = 0;
-    // for caught mice: the item that they give, how often the player got it, and the maximum
+    // the same for caught mice
     int dieAwardId = 0, dieCnt = 0, dieMaxCnt = 0;
     std::int64_t nextTime = 0, overTime = 0;  // times of the next wave, and of the end; 0: none
     RECORD(left, attackAwardId, attackCnt, attackMaxCnt, dieAwardId, dieCnt, dieMaxCnt, nextTime, overTime)

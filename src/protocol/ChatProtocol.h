@@ -93,7 +93,7 @@ enum class ChatParamType : int {
     sendFlower = 29,          // no fields
     shoneCarLv = 34,          // world level, the chariot's level; fills two placeholders
     arrowTowerLv = 35,        // the tower's level; fills two placeholders
-    attackCityTime = 36,      // the time at which the siege begins
+    attackCityTime = 36,      // when the siege begins
     treasureCoordinate = 41,  // map, x, y, monster
     guildMineReqHelp = 42,    // the mine
     systemSendName = 43,      // id, name, level, avatar
@@ -131,7 +131,7 @@ struct SC_CHAT_SYSTEM {
     int mask = SHOW_IN_SYSTEM;
     int cross = 2;
     std::vector<ChatParam> paramList = {};
-    int minLevel = 0;  // minimum level of players who see it
+    int minLevel = 0;  // of players who see it
     RECORD(kind, content, mask, cross, paramList, minLevel)
 };
 

@@ -1,5 +1,4 @@
 #pragma once
-// The player's costumes.
 
 #include "core/net/Packet.h"
 

@@ -1,6 +1,5 @@
 #pragma once
-// Entering and leaving dungeons, their results, and the kinds for a single player. Fields named "unread" only keep
-// their place in the packet: the client ignores them.
+// Dungeons for a single player, and what all dungeons share. The client ignores fields named "unread".
 
 #include "core/net/Packet.h"
 #include "core/utils/Clock.h"
@@ -349,7 +348,7 @@ struct SC_DUP_EXP_INFO {
     int sweepDupNo = 0;  // the last wave that a sweep would reach; 0: none
     std::int64_t exp = 0;
     int historyMaxDupNo = 0;
-    int buyResetNum = 0;  // resets bought today
+    int buyResetNum = 0;  // today
     int isNeedReset = 0;  // 1: there are passed waves to reset
     RECORD(wave, resetNum, sweepDupNo, exp, historyMaxDupNo, buyResetNum, isNeedReset)
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The dungeons for several players: for a team, a guild, or a married couple.
+// The dungeons for several players.
 
 #include "protocol/DupProtocol.h"
 
@@ -106,7 +106,7 @@ struct CS_MUTIL_DUP_EXIT_TEAM {
     RECORD()
 };
 struct SC_MUTIL_DUP_EXIT_TEAM {
-    int result = 0;  // 1: the player has left the team
+    int result = 0;  // 1: success
     RECORD(result)
 };
 struct CS_MUTIL_DUP_KICK {
@@ -169,7 +169,6 @@ struct CS_MULITDUP_OUT {
     RECORD(goOn)
 };
 
-// The player's stamina, which he spends on runs with a team.
 struct MultiDupStamina {
     int maxStamina = 0, currStamina = 0;
     ServerTime refreshStaminaTime;      // when the next point comes, if one is missing
@@ -198,7 +197,7 @@ enum class CheerType : int { enableCheer, alreadyCheer, disenableCheer };
 struct GuildDupState {
     int nextWave = 0;   // 0: all are passed
     int sweepWave = 0;  // waves that can be swept
-    int passedNum = 0;  // waves passed today
+    int passedNum = 0;  // today
     int buff = 0;       // bonus in hundredths of a percent
     CheerType cheerState{};
     RECORD(nextWave, sweepWave, passedNum, buff, cheerState)

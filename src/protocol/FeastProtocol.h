@@ -1,5 +1,4 @@
 #pragma once
-// Feasts in the capital.
 
 #include "core/net/Packet.h"
 

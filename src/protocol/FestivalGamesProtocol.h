@@ -44,13 +44,13 @@ struct Winner {  // a player's prizes
 // ---- The pyramid: 25 prizes, numbered from its top
 struct SC_PYRAMID_DATA {
     int activityId = 0;
-    std::int64_t restTime = 0;    // here and below: the time at which the game ends
+    std::int64_t restTime = 0;    // here and below: when the game ends
     int freeTime = 0, level = 0;  // freeTime, here and below: free draws left
     std::int64_t oneGold = 0, tenGold = 0;
     // gold to recharge, and gold to spend, for one more free draw; 0: not possible
     std::int64_t chargeForFree = 0, consumeForFree = 0;
     std::vector<GamePrize> rewardList;
-    std::int64_t pay = 0, cost = 0;  // gold that the player has recharged, and spent, so far
+    std::int64_t pay = 0, cost = 0;  // gold recharged, and spent, so far
     GoldType goldType{};
     RECORD(activityId, restTime, freeTime, level, oneGold, tenGold, chargeForFree, consumeForFree, rewardList, pay,
            cost, goldType)

@@ -13,7 +13,7 @@ struct FriendEntry {
     std::int64_t fight = 0;
     int platVipLv = 0;
     std::int64_t intimate = 0;
-    int onLine = 0;  // 1: online
+    int onLine = 0;
     RECORD(roleId, name, career, sex, lv, headIcon, vip, time, guildid, guildname, fight, platVipLv, intimate, onLine)
 };
 
@@ -63,7 +63,7 @@ struct SC_FRIEND_DEL {
 
 struct SC_FRIEND_ON_OFF {
     PlayerId id{};
-    int type = 0;  // 1: the friend is now online; else offline
+    int type = 0;  // 1: online; else offline
     RECORD(id, type)
 };
 struct SC_FRIEND_QINMI_UPDATE {

@@ -20,7 +20,7 @@ struct OwnMine {
     std::int64_t produceTime = 0;
     MineState state{};
     std::int64_t fadeTime = 0, conveyTime = 0;  // when a waiting mine is lost, and when a carried one arrives
-    std::string conveyPlayerName;               // the member who carries the mine, or has carried it
+    std::string conveyPlayerName;
     RECORD(mineTId, produceTime, state, fadeTime, conveyTime, conveyPlayerName)
     friend std::int64_t idOf(const OwnMine& mine) { return mine.produceTime; }
 };
@@ -124,7 +124,7 @@ struct CS_TRANS_MINING_INFO {
     RECORD()
 };
 struct SC_TRANS_MINING_INFO {
-    int transTimes = 0;  // mines that the player has carried today
+    int transTimes = 0;  // mines carried today
     std::vector<MateMine> transList;
     RECORD(transTimes, transList)
 };

@@ -116,7 +116,7 @@ struct GuildMemberEntry {
     int sex = 0, career = 0, lv = 0, vipLv = 0;
     std::int64_t fighting = 0, contribute = 0;  // power, and total contribution
     GuildPosition position{};
-    int isOnline = 0;  // above 0: online
+    int isOnline = 0;
     std::int64_t lastOnlineTime = 0;
     int headId = 0, platformLvl = 0;
     RECORD(id, name, sex, career, lv, vipLv, fighting, contribute, position, isOnline, lastOnlineTime, headId,
@@ -156,7 +156,7 @@ struct CS_MASTER_DEMISE {  // makes a member the new master
     RECORD(id)
 };
 struct SC_MASTER_DEMISE {
-    int result = 0;  // 0: the guild has a new master
+    int result = 0;  // 0: success
     RECORD(result)
 };
 
@@ -262,7 +262,7 @@ struct GuildSelfApply {
     std::int64_t time = 0;
     RECORD(id, time)
 };
-struct SC_PLAYER_APPLY_LIST {  // the player's own applications
+struct SC_PLAYER_APPLY_LIST {
     std::vector<GuildSelfApply> list;
     RECORD(list)
 };
@@ -347,7 +347,7 @@ struct GuildBossPanel {
     int itemTid = 0;  // the item that feeds the beast
     std::int64_t itemNum = 0;
     int curBossTid = 0, curBossState = 0;    // the normal beast; state 1: it was summoned
-    int nextBossTid = 0, nextBossState = 0;  // the super beast; state 1: it was summoned
+    int nextBossTid = 0, nextBossState = 0;  // the super beast, likewise
     std::string preCallName;                 // the member who summoned the super beast
     RECORD(bossNotEmpty, curExp, maxExp, itemTid, itemNum, curBossTid, curBossState, nextBossTid, nextBossState,
            preCallName)
@@ -374,7 +374,7 @@ struct CS_GUILD_BOSS_CALL_INFO {
     RECORD(kind)
 };
 struct SC_GUILD_BOSS_CALL_INFO {
-    int state = 0;  // 0: the player may summon the beast; otherwise the id of the text with the reason
+    int state = 0;  // 0: the player may summon the beast; otherwise the text with the reason
     GuildBossKind kind{};
     RECORD(state, kind)
 };
@@ -393,7 +393,7 @@ struct GuildBossDamage {
     PlayerId playerId{};
     std::string playername;
     std::int64_t damageNum = 0;
-    int damagePercent = 0;  // share of the damage, in hundredths of a percent
+    int damagePercent = 0;  // in hundredths of a percent
     RECORD(rankIndex, playerId, playername, damageNum, damagePercent)
 };
 struct SC_GUILD_BOSSRANK {

@@ -1,5 +1,5 @@
 #pragma once
-// Guilds fight over a boss in each room. The guild that holds it defends it against all others.
+// Guilds fight over a boss in each room.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"

@@ -7,7 +7,7 @@ struct CS_DROP_BOX_INFO {
     RECORD()
 };
 struct SC_DROP_BOX_INFO {
-    int value = 0, limit = 0;  // boxes that the player has opened, and the maximum
+    int value = 0, limit = 0;  // opened boxes, and the maximum
     RECORD(value, limit)
 };
 struct SC_CHEST_REFRESH {

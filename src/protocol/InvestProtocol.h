@@ -1,5 +1,5 @@
 #pragma once
-// Two similar offers: the investment plan pays by the day, the rank fund by the player's level.
+// The investment plan pays by the day, the rank fund by the player's level.
 
 #include "core/net/Packet.h"
 
@@ -14,7 +14,7 @@ struct SC_INVEST_DATA {
     InvestState state{};
     int awardBits = 0, vipAwardBits = 0;  // bit n-1: the award of day n was claimed
     int days = 0;                         // days since the purchase, which counts as day 1
-    std::int64_t investOverTime = 0;      // the time at which the sale ends
+    std::int64_t investOverTime = 0;      // when the sale ends
     RECORD(state, awardBits, vipAwardBits, days, investOverTime)
 };
 struct CS_INVEST {

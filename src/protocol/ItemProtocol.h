@@ -54,7 +54,7 @@ struct SC_USE_GIFT {
     RECORD(itemTId, units)
 };
 struct SC_USE_ITEM_SUCCESS {
-    int result = 0;  // 1: the item was used
+    int result = 0;  // 1: success
     int itemTId = 0;
     std::int64_t count = 0;
     RECORD(result, itemTId, count)

@@ -65,8 +65,8 @@ struct SC_PROPOSE_SELF {  // the proposal was sent, or why not
     RECORD(code)
 };
 constexpr int secondsForProposal = 60;
-struct SC_PROPOSE_TARGET {  // the proposal, for the player who receives it
-    int unread = 0;         // ignored
+struct SC_PROPOSE_TARGET {
+    int unread = 0;  // ignored
     PlayerId roleId{};
     std::int64_t intimate = 0;
     std::string name;

@@ -141,6 +141,6 @@ struct SC_MOUNT_EQUIP_STRENGTH {
     RECORD(result)
 };
 
-struct CS_CALC_ATTR {  // recalculates the player's attributes
+struct CS_CALC_ATTR {
     RECORD()
 };

@@ -14,12 +14,12 @@ struct BeastPoint {
 };
 struct BeastMap {
     int mapId = 0;
-    std::vector<BeastPoint> pointList;  // current positions of the beasts
+    std::vector<BeastPoint> pointList;
     RECORD(mapId, pointList)
 };
 struct SC_NIANSHOU_DATA {
     int activityId = 0;
-    std::int64_t restTime = 0;             // the time at which this festival's hunt ends
+    std::int64_t restTime = 0;             // when this festival's hunt ends
     std::vector<BeastHours> activityTime;  // up to four periods each day
     std::vector<BeastMap> mapList;
     Awards rewardList;  // up to six possible drops

@@ -3,7 +3,7 @@
 
 #include "core/net/Packet.h"
 
-constexpr std::int64_t secondsOfCard = 7200, maxOfflineSeconds = 43200;  // a card adds 2 hours; 12 hours at most
+constexpr std::int64_t secondsOfCard = 7200, maxOfflineSeconds = 43200;
 
 struct HangUpReward {
     int itemId = 0;

@@ -12,7 +12,6 @@ struct SC_UP_7DAY_INFO {
     std::vector<RewardStatus> list;
     RECORD(num1, num2, num3, list)
 
-    // `stage` counts from 1
     int reached(int stage) const { return stage == 1 ? num1 : stage == 2 ? num2 : stage == 3 ? num3 : 0; }
 };
 struct CS_UP_7DAY_AWARD {
@@ -78,7 +77,7 @@ struct CS_GO_7DAY_INFO {
 };
 struct SC_GO_7DAY_INFO {
     int num = 0;           // how many players have recharged
-    std::int64_t pay = 0;  // gold that the player has recharged today
+    std::int64_t pay = 0;  // the player's recharge today, in gold
     std::vector<RewardStatus> getInfo;
     RECORD(num, pay, getInfo)
 };

@@ -108,7 +108,7 @@ struct SC_DOUBLE_ACTIVITY_UPDATE {
     RECORD(activityId, list)
 };
 
-// ---- An award for each day, and one for signing in on all days
+// ---- Signing in
 enum SignInState : int { SIGN_IN_ACTIVITY_REWARD_GET, SIGN_IN_ACTIVITY_REWARD_GOT };  // claimable, claimed
 struct SignInDay {
     int index = 0;
@@ -119,7 +119,7 @@ struct SignInDay {
 struct SC_SIGN_IN_ACTIVITY_CFG {
     int activityId = 0;
     std::vector<SignInDay> list;  // the last one is the award for signing in on all days
-    int sign_in_day = 0;          // days on which the player has signed in
+    int sign_in_day = 0;          // days with a sign-in
     int today_id = 0;             // today's position in the list, from 1
     RECORD(activityId, list, sign_in_day, today_id)
 };

@@ -62,7 +62,7 @@ struct OtherAttr {
 };
 struct OtherModuleData {  // one growth line
     PlayerId playerId{};
-    int moduleId = 0;  // the growth line's function, a SYSFUNCDEFINE
+    int moduleId = 0;  // a SYSFUNCDEFINE
     int step = 0, figure = 0;
     int aptitudeNum = 0, growNum = 0;  // pills taken
     std::int64_t fight = 0;

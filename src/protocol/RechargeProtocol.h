@@ -11,7 +11,7 @@ struct CS_RECHARGE_GOODS_LIST {
 };
 struct SC_RECHARGE_GOODS_LIST {
     std::string goodsList;                  // a JSON array
-    std::vector<std::string> firstPayList;  // goods that the player has bought before
+    std::vector<std::string> firstPayList;  // goods bought before
     RECORD(goodsList, firstPayList)
 };
 // The list has changed: the client must request it again.

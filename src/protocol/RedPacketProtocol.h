@@ -66,7 +66,7 @@ struct RedBagLog {  // a red packet that the player has grabbed
     RECORD(redid, name, redtype, allmoney, money)
 };
 struct SC_REDBAG_PANEL {
-    int gotNum = 0;  // packets of type `pay` that the player has grabbed today
+    int gotNum = 0;  // packets of type `pay` grabbed today
     std::vector<RedBagLog> list;
     RECORD(gotNum, list)
 };

@@ -12,7 +12,7 @@ struct BuffValue {  // a buff's effect on an attribute
 struct BuffData {
     int buffId = 0;
     ActorId attackerId{};         // the actor who caused it; several actors can cause the same buff
-    std::int64_t activeTime = 0;  // the server's time at which the buff ends; 0: it doesn't
+    std::int64_t activeTime = 0;  // when the buff ends, in server time; 0: never
     std::vector<BuffValue> valueList;
     RECORD(buffId, attackerId, activeTime, valueList)
 };

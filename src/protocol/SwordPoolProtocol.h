@@ -1,5 +1,5 @@
 #pragma once
-// The sword pool. An event is a daily task; its number is a row of the table "romo_retrieve".
+// An event is a daily task; its number is a row of the table "romo_retrieve".
 
 #include "core/net/Packet.h"
 

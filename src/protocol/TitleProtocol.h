@@ -1,5 +1,5 @@
 #pragma once
-// The player's titles. Each list is complete. The last of the worn titles is shown.
+// Each list is complete. The last of the worn titles is shown.
 
 #include "core/net/Packet.h"
 

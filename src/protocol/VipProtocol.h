@@ -23,7 +23,7 @@ struct SC_VIP_WEEK_AWARD {
     int weekAwardLv = 0;
     RECORD(weekAwardLv)
 };
-// Each level has a one-time award and a weekly award. Claiming a weekly award includes those of all lower levels.
+// Claiming a weekly award includes those of all lower levels.
 struct CS_VIP_ONCE_AWARD {
     static constexpr PacketKind packetKind = ONCE;
     int level = 0;

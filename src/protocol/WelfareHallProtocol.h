@@ -1,6 +1,6 @@
 #pragma once
-// Awards in the hall of rewards. The server sends their states without a request, also at midnight. At the login, only
-// those for activities missed yesterday are requested (CS_WELFARE_RES_CONFIG).
+// The server sends the states of these awards without a request, also at midnight. At the login, only those for
+// activities missed yesterday are requested (CS_WELFARE_RES_CONFIG).
 
 #include "core/net/Packet.h"
 #include "protocol/Award.h"
