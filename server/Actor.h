@@ -14,7 +14,7 @@ class Place;
 class Player;
 struct Body;
 
-// A point in a place, which is one instance of a map. Points count from the lower left corner of the map's grid.
+// Points count from the lower left corner of the map's grid.
 struct Spot {
     Place* place = nullptr;
     Vec2 at;

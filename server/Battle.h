@@ -42,7 +42,7 @@ protected:
     // Sends a player home, and then this packet. At a battle's end, call it for all who are left.
     template <Record Packet> void sendHome(Player& one, const Packet& result) { sendHome(one, packetBytes(result)); }
 
-    // For battles that leave their players on the map at the end: sends a player his result.
+    // For battles that leave their players on the map.
     template <Record Packet> void tellResult(Player& one, Packet result) {
         if (one.session) one.deliver(result);
         else sendHome(one, result);

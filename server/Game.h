@@ -74,7 +74,7 @@ public:
     void onNewDay(void (*tell)(Player&)) { hooks.newDay.push_back(tell); }  // for players who are online at midnight
     void onLeave(void (*leave)(Player&)) { hooks.leave.push_back(leave); }
     void onPass(void (*pass)(Game&, double seconds)) { hooks.pass.push_back(pass); }
-    // Calls `look` when the server starts, and at each multiple of `seconds` on the clock: 60 means each full minute.
+    // Calls `look` when the server starts, and at each multiple of `seconds` on the clock.
     void onClock(int seconds, void (*look)(Game&)) { hooks.clock.push_back({seconds, look}); }
     // Adds the feature's share to a player's attributes for fighting; refreshAttributes (Fight.h) calls `add` again.
     void onAttributes(void (*add)(Player&, Attributes&)) { hooks.attributes.push_back(add); }

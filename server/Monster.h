@@ -7,7 +7,6 @@
 
 namespace server {
 
-// Points of players, in a battle or against a boss.
 class Scores {
 public:
     void add(Player&, std::int64_t points);
@@ -35,8 +34,7 @@ public:
     double respawn = 0;                  // seconds until it respawns; 0: never
     bool remainsAfterGathering = false;  // gathering doesn't use it up
 
-    // Makes the monster as strong as its row would be at that level. Call this right after `spawn`, before clients see
-    // it.
+    // Makes the monster as strong as its row would be at that level. Call this right after `spawn`.
     void setLevel(int level);
 
     void remove();  // without a kill

@@ -64,8 +64,7 @@ public:
     virtual double reliveWait(BattleDefine::ReliveType) const { return 0; }
 
 protected:
-    // Divides the damage, so that a fight lasts longer. Damage that equals the remaining hit points is meant to kill,
-    // and isn't reduced.
+    // Divides the damage. Damage that equals the remaining hit points is meant to kill, and isn't reduced.
     static void weaken(const Actor& victim, std::int64_t& damage, double divisor) {
         if (damage != victim.data.hp) damage = std::int64_t(std::ceil(double(damage) / divisor));
     }

@@ -1,7 +1,6 @@
 #pragma once
 // The format of saved records: each field's name and bytes, and last, without a name, the shape of the whole record.
-// With that shape, any record, also one inside another, may gain fields, lose them or change their order: a new field
-// keeps its default, a removed one is skipped.
+// With that shape, any record, also one inside another, may gain fields, lose them or change their order.
 
 #include "platform/base/Codec.h"
 #include "platform/base/Types.h"

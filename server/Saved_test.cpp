@@ -25,7 +25,7 @@ struct Box {
 };
 }
 
-// The same types in a later version: with fields added, removed and in another order.
+// The same types in a later version.
 namespace now {
 struct Gift {
     int count = 1, item = 0, quality = 3;

@@ -1,6 +1,6 @@
 #pragma once
 // The servers that the client plays against: the game server on a free port, and all web services. They run between the
-// client's frames and end with their owner.
+// client's frames.
 //     StandIn standIn(userFolder + "server/");
 //     standIn.announce(config);                        // before each new client: addresses and keys
 //     standIn.pass(seconds);                           // once a frame

@@ -67,7 +67,6 @@ struct StandInTest : testing::Test {
         EXPECT_TRUE(game.until([&] { return peer->state() != State::Opening; }));
         return peer;
     }
-    // Skips packets of other types.
     template <class Packet> Packet next(zr::Transport& peer) {
         std::optional<Packet> packet;
         EXPECT_TRUE(game.until([&] {

@@ -14,7 +14,7 @@ class Sqlite;
 
 namespace server {
 
-std::string randomText();  // 32 hex digits that nobody can guess: for keys, tokens and sessions
+std::string randomText();  // 32 hex digits that nobody can guess
 
 class Store {
 public:

@@ -24,7 +24,7 @@ public:
 
     // The bot fights his enemies there until he is sent elsewhere: the next call may take him.
     void sendBotTo(Spot);
-    // Sends a bot to this thing, which he takes if nobody was faster.
+    // The bot takes this thing if nobody was faster.
     void sendBotTo(Monster& thing);
 
     // Overrides must call the base version.

@@ -2,9 +2,8 @@
 
 #include "core/utils/Conf.h"
 
-// A level of a card: its cost, and the attribute that it gives.
 struct AtlasLevel {
-    std::int64_t count = 0;  // copies
+    std::int64_t count = 0;  // copies that this level costs
     int type = 0;            // the attribute's AttrKey
     std::int64_t value = 0;
     RECORD(count, type, value)

@@ -63,7 +63,7 @@ struct RefineLight {  // the light on a slot, from mini_time to max_time refinin
 struct EquipRefineRow {           // a refining slot; the rows are in the slots' order
     int id = 0;                   // the slot's material; each refining takes one
     EquipAttribs attrib;          // added by each refining
-    std::vector<int> blue_times;  // the maximum number of refinings, by the piece's rank from 1
+    std::vector<int> blue_times;  // maximum refinings, by the piece's rank from 1
     std::vector<RefineBreakthrough> up_effect;
     std::vector<RefineLight> effect_times;
     RECORD(id, attrib, blue_times, up_effect, effect_times)

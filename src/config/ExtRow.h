@@ -5,7 +5,7 @@
 // An extension pack. The rows are in the order of download.
 struct ExtRow {
     std::string name;                  // "ext" and a number
-    int automatic = 1;                 // 0: downloaded when the player asks for it, and by itself only on Wi-Fi
+    int automatic = 1;                 // 0: downloaded when the player asks for it, or on Wi-Fi
     int level = 1;                     // the player's level from which it is downloaded
     std::int64_t size = 0, isize = 0;  // bytes; isize: on iOS
     std::string title;

@@ -6,7 +6,7 @@
 #include <optional>
 
 // How something that a player wears, rides or keeps is drawn:
-// "dress", "arms_model", "wing_model", "mount_model" and the like are tables of such rows.
+// "dress", "mount_model" and the like are tables of such rows.
 struct FigureRow {
     int id = 0;
     int res_id = 0;                                  // a model in the table `frame`; for magic weapons, an effect

@@ -17,7 +17,7 @@ struct ChargeAward {
 };
 using ChargeAwards = std::vector<ChargeAward>;
 
-// For the first recharge. Only row 1 counts.
+// Only row 1 counts.
 struct FirstPayRow {
     int id = 0;
     ChargeAwards award_10yb, award;  // the player gets `award`; award_10yb is only shown

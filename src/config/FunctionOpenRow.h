@@ -2,7 +2,7 @@
 
 #include "core/utils/Conf.h"
 
-// How the player is told that a function has opened. show: on its own screen (show_id).
+// show: the function has a screen of its own (show_id)
 enum class Announcement : int { guide, popUp, none, show };
 
 // How PlayHallUI shows a function's cards.

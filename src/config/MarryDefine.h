@@ -12,7 +12,7 @@ constexpr int MARRY_NPC = 8053, MARRY_NPC_MAP = 103;
 // Items: the ring that each partner needs for a proposal, and the ring that represents a married couple.
 constexpr int MARRY_NO_WEDDING_RING_ID = 17020001, MARRY_WEDDING_RING_ID = 17020002;
 
-// How many rings the player still needs: one for himself, and one for a partner.
+// One for the player, and one for a partner.
 constexpr int ringsLacking(bool hasRing, bool isMarried) { return (hasRing ? 0 : 1) + (isMarried ? 0 : 1); }
 
 // The minimum level and intimacy of the partners.

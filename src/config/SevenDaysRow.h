@@ -3,7 +3,7 @@
 #include "core/utils/Conf.h"
 #include "platform/base/Geometry.h"
 
-// One of the seven login days, and how the screen presents its award.
+// How the screen presents a login day's award.
 struct SevenDaysRow {
     int id = 0;
     int award = 0;

@@ -5,7 +5,7 @@
 
 #include <optional>
 
-// The cost of a skill's level; level 1 is learning the skill.
+// Level 1 is learning the skill.
 struct SkillUpRow {
     int key = 0;  // id * 1000 + level
     int id = 0, level = 0;

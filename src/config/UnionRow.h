@@ -46,7 +46,7 @@ struct GvgRankingRow {
     RECORD(id, ranking_min, ranking_max, award)
 };
 
-// Awards for the ranking of a week. The title and the costume are items, too; 0: none.
+// The title and the costume are items, too; 0: none.
 struct GvgWeekRankingRow {
     int id = 0, ranking_min = 0, ranking_max = 0;
     Awards award;

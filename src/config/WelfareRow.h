@@ -62,7 +62,7 @@ struct ItemExchangeRow {
     }
 };
 
-// A code that gives a gift; only the stand-in reads these codes.
+// Only the stand-in reads these codes.
 struct GiftCodeRow {
     std::string code;
     Awards award;

@@ -1,5 +1,4 @@
 #pragma once
-// Awards for the steps that the ten growth lines reach.
 
 #include "core/net/Packet.h"
 #include "protocol/Award.h"

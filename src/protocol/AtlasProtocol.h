@@ -1,5 +1,4 @@
 #pragma once
-// The atlas of monster cards.
 
 #include "core/net/Packet.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The seven-day carnival of a new server: a few tasks for each day, each with an award.
+// Tasks for each of a new server's first seven days.
 
 #include "core/net/Packet.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Duels between players of different servers, for points and stages.
+// Duels for points and stages.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
@@ -65,18 +65,18 @@ struct CS_CROSS_1V1_GET_AWARD {
     RECORD()
 };
 struct SC_CROSS_1V1_GET_AWARD {
-    int code = 0;  // 0: claimed; otherwise the text with the reason
+    int code = 0;  // 0: claimed; else the text with the reason
     int amount = 0;
     RECORD(code, amount)
 };
 
-// ---- a duel, from the search to the return
+// ---- a duel
 
 struct CS_CROSS_1V1_MATCH {  // not ONCE: a search may be cancelled and begun again before the server answers
     RECORD()
 };
 struct SC_CROSS_1V1_MATCH {
-    int code = 0;  // 0: the search has begun; otherwise the text with the reason
+    int code = 0;  // 0: the search has begun; else the text with the reason
     RECORD(code)
 };
 struct CS_CROSS_1V1_CANCEL {

@@ -70,7 +70,7 @@ struct SC_DUP_PAGE_STATE {  // the client must request the state of every dungeo
 
 // ---- inside
 
-// A goal of the run: demandNum monsters to kill, or a single boss if demandNum is 0.
+// demandNum is how many monsters to kill; 0: a single boss
 struct DupGoal {
     int bossId = 0, killedNum = 0, demandNum = 0;
     int state = 0;  // for a boss; 1: killed

@@ -1,5 +1,5 @@
 #pragma once
-// Forging the player's equipment. A request's changes come as bag updates, before its answer.
+// A request's changes come as bag updates, before its answer.
 
 #include "core/net/Packet.h"
 
@@ -36,7 +36,7 @@ struct SC_STONE_UP {
     RECORD(stoneTId)
 };
 
-// ---- refining and upgrading to the next step
+// ---- refining and upgrading
 
 struct CS_EQUIP_REFINE {
     static constexpr PacketKind packetKind = SPENDS;

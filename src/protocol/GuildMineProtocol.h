@@ -1,6 +1,6 @@
 #pragma once
 // The guild's mine: members dig ore, and carry it home for each other. Below, "a mine" is one load of ore: its owner
-// and the time at which it was found identify it.
+// and `produceTime` identify it.
 
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"

@@ -20,9 +20,8 @@ struct OwnGuild {
     GuildPosition position{};
     std::string name;
     int lv = 0;
-    int isGetedWelfare = 0;  // above 0: today's welfare was claimed
-    // when the player last left a guild, and when he joined this one; 0: never
-    std::int64_t exitGuildTime = 0, enterGuildTime = 0;
+    int isGetedWelfare = 0;                              // above 0: today's welfare was claimed
+    std::int64_t exitGuildTime = 0, enterGuildTime = 0;  // 0: never
     std::int64_t nextInviteTime = 0;
     RECORD(id, position, name, lv, isGetedWelfare, exitGuildTime, enterGuildTime, nextInviteTime)
 };
@@ -374,7 +373,7 @@ struct CS_GUILD_BOSS_CALL_INFO {
     RECORD(kind)
 };
 struct SC_GUILD_BOSS_CALL_INFO {
-    int state = 0;  // 0: the player may summon the beast; otherwise the text with the reason
+    int state = 0;  // 0: the player may summon the beast; else the text with the reason
     GuildBossKind kind{};
     RECORD(state, kind)
 };

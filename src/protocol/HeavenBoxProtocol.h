@@ -1,5 +1,4 @@
 #pragma once
-// The boxes that fall in the capital.
 
 #include "core/net/Packet.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Other appearances for the growth lines. `type` is a MountType.
+// `type` is a MountType.
 
 #include "protocol/MountProtocol.h"
 

@@ -44,7 +44,7 @@ struct CS_MAP_FLYMAP {
     RECORD(flyType, mapId, x, y, unused, buyType)
 };
 struct SC_MAP_FLYMAP {
-    int result = 0;  // 0 or 1: the player flies there; otherwise the text with the reason
+    int result = 0;  // 0 or 1: the player flies there; else the text with the reason
     int x = 0, y = 0, mapId = 0;
     RECORD(result, x, y, mapId)
 };

@@ -1,6 +1,5 @@
 #pragma once
-// Players sell items to each other for gold. An offer's price never changes, and its number is never reused: so a buyer
-// pays the price that he saw.
+// An offer's price never changes, and its number is never reused: so a buyer pays the price that he saw.
 
 #include "protocol/Ids.h"
 #include "protocol/ItemProtocol.h"
@@ -83,7 +82,7 @@ struct CS_SALE_CANCEL {
 enum class SaleOperation : int { buy = 1, cancel, addNew };
 constexpr int SALE_IS_GONE = 111237, SALE_TOO_DEAR = 111238;  // the client does more than show these texts
 struct SC_SALE_RESPONSE {
-    int code = 0;  // 0: success; otherwise the text with the reason
+    int code = 0;  // 0: success; else the text with the reason
     SaleOperation operation{};
     std::int64_t saleId = 0;
     RECORD(code, operation, saleId)

@@ -1,5 +1,4 @@
 #pragma once
-// A card that gives an award on each of thirty days.
 
 #include "core/net/Packet.h"
 

@@ -100,7 +100,7 @@ struct CS_GROWTH_EQUIP_STEP {  // replaces the worn piece with one from the bag
     RECORD(bagType, itemId, targetItemId, mode)
 };
 struct SC_GROWTH_EQUIP_STEP {
-    int code = 0;                   // 0: success; otherwise the text with the reason
+    int code = 0;                   // 0: success; else the text with the reason
     std::vector<EquipDetail> pair;  // the piece before and after the change
     RECORD(code, pair)
 };
@@ -113,7 +113,7 @@ struct CS_GROWTH_EQUIP_REFINE {
     RECORD(bagType, itemId, materials)
 };
 struct SC_GROWTH_EQUIP_REFINE {
-    int code = 0;    // 0: success; otherwise the text with the reason
+    int code = 0;    // 0: success; else the text with the reason
     BagUnit result;  // the changed piece
     RECORD(code, result)
 };

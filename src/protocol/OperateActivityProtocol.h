@@ -37,7 +37,7 @@ struct ActivityCnfEntry {
     ACTIVITY_TYPE activity_type{};
     ACTIVITY_STATUS status{};
     std::string name;
-    std::int64_t end_time = 0, show_end_time = 0;  // when the activity ends, and when its page disappears
+    std::int64_t end_time = 0, show_end_time = 0;  // show_end_time: when its page disappears
     std::string uiDesc;                            // an ActivityDesc
     RECORD(id, activity_type, status, name, end_time, show_end_time, uiDesc)
 };

@@ -180,7 +180,7 @@ struct SC_PLAYER_RELIVE {
     RECORD(x, y, hp)
 };
 struct SC_PLAYER_CHANGE_PK_MODE {
-    int result = 0;  // 0: the new mode follows as an attribute; otherwise the text with the reason
+    int result = 0;  // 0: the new mode follows as an attribute; else the text with the reason
     PkMode mode = PK_MODE_PEACE;
     RECORD(result, mode)
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The fourteen slots for the growth lines' runes. A rune fits the slot of its item's subtype.
+// A rune fits the slot of its item's subtype.
 
 #include "protocol/BagProtocol.h"
 

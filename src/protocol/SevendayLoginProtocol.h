@@ -1,5 +1,4 @@
 #pragma once
-// An award for each of the first days with a login.
 
 #include "core/net/Packet.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The player's VIP level. Its experience grows with recharges.
+// VIP experience grows with recharges.
 
 #include "core/net/Packet.h"
 
