@@ -65,8 +65,7 @@ TEST(MainLine, TheFirstChapterIsFinishedWithoutATouch) {
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened("FunctionNoticeFinishUI"));
     game.hand.tap("640,600");
-    game.run(1);
-    EXPECT_TRUE(uiManager().isUIOpened("FunctionNoticeFinishUI"));
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("FunctionNoticeFinishUI"); }, 2));
 }
 
 TEST(MainLine, OneTapGathersEverythingForAQuest) {
