@@ -149,6 +149,23 @@ BagUnit newUnit(Game& game, const Award& award) {
 
 // ---- wearing
 
+static void useRefinementExp(BagUnit& piece) {
+    auto nextLevel = [&] { return Item::getEquipRefinementAttr(piece.step, piece.refinement_lv + 1); };
+    while (nextLevel() && piece.refinement_exp >= nextLevel()->upgrade_exp) {
+        piece.refinement_exp -= nextLevel()->upgrade_exp;
+        ++piece.refinement_lv;
+    }
+}
+
+// The new piece takes over the better refinement. A lower step couldn't hold it.
+static void keepRefinement(BagUnit& old, BagUnit& piece) {
+    auto refinementOf = [](const BagUnit& unit) { return std::pair(unit.refinement_lv, unit.refinement_exp); };
+    if (piece.step < old.step || refinementOf(old) <= refinementOf(piece)) return;
+    std::swap(old.refinement_lv, piece.refinement_lv);
+    std::swap(old.refinement_exp, piece.refinement_exp);
+    useRefinementExp(piece);
+}
+
 bool wearFromBag(Player& player, std::int64_t itemId) {
     const BagUnit* found = findUnit(player, BagType::BAG, itemId);
     const ItemRow* item = found ? conf::item_data().find(found->itemTId) : nullptr;
@@ -157,7 +174,11 @@ bool wearFromBag(Player& player, std::int64_t itemId) {
     BagUnit piece = *found;
     piece.pos = item->subtype;
     takeUnit(player, itemId);
-    if (const BagUnit* old = unitAt(player, container, piece.pos)) giveUnit(player, *old, BagSource::OTHER);
+    if (const BagUnit* worn = unitAt(player, container, piece.pos)) {
+        BagUnit old = *worn;
+        keepRefinement(old, piece);
+        giveUnit(player, old, BagSource::OTHER);
+    }
     setUnit(player, container, piece);
     return true;
 }
@@ -178,8 +199,7 @@ static void onCSGrowthEquipRefine(Player& player, const CS_GROWTH_EQUIP_REFINE& 
     const BagUnit* worn = isOfLine ? findUnit(player, request.bagType, request.itemId) : nullptr;
     if (!worn || request.materials.empty()) return refuse(textTooFewItems);
     BagUnit piece = *worn;
-    auto nextLevel = [&] { return Item::getEquipRefinementAttr(piece.step, piece.refinement_lv + 1); };
-    if (!nextLevel()) return refuse(textFullyRefined);
+    if (!Item::getEquipRefinementAttr(piece.step, piece.refinement_lv + 1)) return refuse(textFullyRefined);
 
     std::set<std::int64_t> fed(request.materials.begin(), request.materials.end());
     for (std::int64_t itemId : fed) {
@@ -187,10 +207,7 @@ static void onCSGrowthEquipRefine(Player& player, const CS_GROWTH_EQUIP_REFINE& 
         if (!material || material->itemTId != piece.itemTId) return refuse(textTooFewItems);
         piece.refinement_exp += Item::getEquipRefineExpByStep(material->step, material->refinement_lv);
     }
-    while (nextLevel() && piece.refinement_exp >= nextLevel()->upgrade_exp) {
-        piece.refinement_exp -= nextLevel()->upgrade_exp;
-        ++piece.refinement_lv;
-    }
+    useRefinementExp(piece);
     for (std::int64_t itemId : fed) takeUnit(player, itemId);
     setUnit(player, request.bagType, piece);
     player.send(SC_GROWTH_EQUIP_REFINE{0, *findUnit(player, request.bagType, request.itemId)});

@@ -6,6 +6,7 @@
 #include "modules/dup/DupInfo.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/item/Tips.h"
 #include "modules/mount/LineEquip.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/mount/MountServer.h"
@@ -99,6 +100,20 @@ TEST_F(LineEquipment, TheButtonAndATipRefineUpToTheCap) {
     tap(page + "bottom/btnReturn");
     EXPECT_TRUE(game.isOpen("MountUI"));
     EXPECT_FALSE(game.isOpen("MountRefineUI"));
+}
+
+TEST_F(LineEquipment, APieceOfAHigherStepTakesOverTheRefinement) {
+    BagUnit piece = saddleOf(1);
+    piece.refinement_lv = 5;
+    piece.refinement_exp = 130;
+    start(piece, {saddleOf(2)});
+    std::int64_t before = worn().power;
+    uiManager().openUI(Screen::EquipCompareUI, {*Bag::getItemByItemTId(sample::saddle), true});
+    game.run(0.3);
+    tap("EquipCompareUI/otherEquip/foot/actions/btnRight");
+    EXPECT_EQ(std::tuple(worn().step, worn().refinement_lv, worn().refinement_exp), std::tuple(2, 6, 10));
+    EXPECT_GT(worn().power, before);
+    EXPECT_EQ(Bag::getItemByItemTId(sample::saddle)->refinement_lv, 0);
 }
 
 TEST_F(LineEquipment, TheMaterialStaysScrolledUntilAnotherPlaceIsChosen) {
