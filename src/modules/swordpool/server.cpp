@@ -153,26 +153,31 @@ static int countLiveness(Player& player) {
 
 // ---- attributes
 
-static std::int64_t powerOf(int level) {
-    return fightPowerOf(toAttributes(levelRow(std::min(level, topLevelOfPool())).add_property));
-}
-
 // The special attributes are percentages of the usual values at the player's level.
-static void addPool(Player& player, Attributes& sum) {
+static Attributes attributesAt(Player& player, int poolLevel) {
     constexpr AttrKey special[] = {UPDATE_ATTACK, UPDATE_DEFENSE, UPDATE_MAX_HP,
                                    UPDATE_HIT,    UPDATE_EVADE,   UPDATE_CRITICAL};
     constexpr int whole = 10000;
-    if (poolOf(player).openedOn == 0) return;
-    const PoolLevelRow& row = levelRow(poolOf(player).level);
-    addTo(sum, toAttributes(row.add_property));
+    const PoolLevelRow& row = levelRow(std::min(poolLevel, topLevelOfPool()));
+    Attributes sum = toAttributes(row.add_property);
     Attributes usual = balancedAttributes(expectedAttack(int(player.data.level)));
     for (auto [type, value] : row.activation_property) {
         AttrKey key = special[type - firstPoolAttribute];
         sum[key] += usual[key] * value / whole;
     }
+    return sum;
+}
+
+static void addPool(Player& player, Attributes& sum) {
+    if (poolOf(player).openedOn != 0) addTo(sum, attributesAt(player, poolOf(player).level));
 }
 
 // ---- packets
+
+static void sendPower(Player& player) {
+    auto powerAt = [&](int level) { return fightPowerOf(attributesAt(player, level)); };
+    player.send(SC_ROMO_FIGHT{powerAt(poolOf(player).level), powerAt(poolOf(player).level + 1)});
+}
 
 static void sendData(Player& player) {
     const SwordPoolRecord& pool = poolOf(player);
@@ -182,7 +187,7 @@ static void sendData(Player& player) {
         if (event.buyCount > 0) data.eventList.push_back(event);
     }
     player.send(data);
-    player.send(SC_ROMO_FIGHT{powerOf(pool.level), powerOf(pool.level + 1)});
+    sendPower(player);
 }
 
 static void sendLiveness(Player& player) {
@@ -247,6 +252,7 @@ static void onPoolDeed(Player& player, const Deed& deed) {
         poolOf(player).welcomedOn = player.game.today();
         return sendPool(player);
     }
+    if (deed.what == Did::level && poolOf(player).openedOn != 0) sendPower(player);
     for (const CountedDeed& counted : countedDeeds()) {
         bool isMeant = counted.what == deed.what &&
                        (counted.targets.front() == 0 || std::ranges::count(counted.targets, deed.target) > 0);

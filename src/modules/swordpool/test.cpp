@@ -45,6 +45,7 @@ TEST(SwordPool, ADungeonAndItsBoxRaiseTheLevel) {
     EXPECT_EQ(poolInfo().getLevel(), 0);
     EXPECT_FALSE(badges().isOn({"pool"}));
     game.passAdvanceDup();
+    std::int64_t fight = game.player.data.fight;
     EXPECT_TRUE(SwordPool::getAwardBoxState() && badges().isOn({"pool"}));
     EXPECT_EQ(poolInfo().getExp(), 15);
 
@@ -59,8 +60,12 @@ TEST(SwordPool, ADungeonAndItsBoxRaiseTheLevel) {
     game.run(3);
     EXPECT_EQ(poolInfo().getLevel(), 1);
     EXPECT_EQ(game.text(page + "middle/progresscon/lblExp"), "15/70");
-    EXPECT_EQ(game.text("MountUpResultUI/result/powercon2/poweradd2"), "245");
+    EXPECT_EQ(game.text("MountUpResultUI/result/powercon2/poweradd2"), std::to_string(game.player.data.fight - fight));
     EXPECT_FALSE(SwordPool::getAwardBoxState());
+    std::int64_t power = poolInfo().getPower();
+    game.player.setLevel(60);
+    game.run(0.3);
+    EXPECT_GT(poolInfo().getPower(), power);
 }
 
 TEST(SwordPool, ABoxCanBeTakenAfterATapWithoutAConnection) {
@@ -124,9 +129,10 @@ TEST(SwordPool, ALevelReachedDuringAReconnectIsPresented) {
     game.open();
     game.server.dropAll();
     ASSERT_TRUE(game.until([&] { return !game.player.session; }));
+    std::int64_t fight = game.player.data.fight;
     server::grant(game.player, {{SWORD_POOL_EXP_TID, 130}}, BagSource::OTHER);
     ASSERT_TRUE(game.until([&] { return game.isOpen("MountUpResultUI"); }));
-    EXPECT_EQ(game.text("MountUpResultUI/result/powercon2/poweradd2"), "490");  // for two levels
+    EXPECT_EQ(game.text("MountUpResultUI/result/powercon2/poweradd2"), std::to_string(game.player.data.fight - fight));
     game.tap("MountUpResultUI/result/getreward", 1);
     EXPECT_TRUE(game.hand.find(page + "btnchange").isVisible());  // the new sword can be worn
 }
