@@ -1,3 +1,4 @@
+#include "config/FunctionNoticeRow.h"
 #include "core/SystemEvents.h"
 #include "core/net/WindowRequests.h"
 #include "core/ui/Badges.h"
@@ -22,6 +23,7 @@
 #include "protocol/ItemProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "server/Awards.h"
+#include "server/Fight.h"
 #include "tests/TestWorld.h"
 
 #include <gmock/gmock.h>
@@ -493,6 +495,14 @@ TEST(GrowthLine, OpensWithAFigureAndMaterialForAttempts) {
     EXPECT_TRUE(game.until([&] { return game.hasSaid(texts::noMaterial); }, 4));
     EXPECT_EQ(MountLogic::getStepByFunTypeStr(TYPE_ZQ), 6);
     EXPECT_EQ(uiManager().getTopUIName(), "MountUI");  // a new player isn't offered any material
+}
+
+TEST(GrowthLine, GivesThePowerThatItsPreviewPromises) {
+    TestWorld game(5);
+    for (const MountKind& kind : MountDefine::TAB_LIST) {
+        server::Attributes first = server::toAttributes(server::attributesAt(game.player, kind.sType, 1));
+        EXPECT_EQ(server::fightPowerOf(first), conf::function_notice_tip().at(kind.function).fight) << kind.function;
+    }
 }
 
 TEST(GrowthLine, ListsItsAttackWithoutTheBlessing) {
