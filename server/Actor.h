@@ -45,7 +45,7 @@ public:
     bool hasBuff(int buffId) const;
 
     void sendTo(Spot);            // makes a monster or bot go there and fight there
-    void follow(Actor& leader);   // makes a bot accompany him, and only fight back; call it every second
+    void follow(Actor& leader);   // makes a bot stay with the leader, and only fight back; call it every second
     void setEnemy(Actor& enemy);  // even if another one is nearer
 
     const std::unique_ptr<Body> body;  // for the world's own code; features may only read isShown

@@ -102,10 +102,10 @@ static Awards withinLimits(Player& player, Awards drops) {
     return drops;
 }
 
-// Prizes of timed events may come while the player's connection is lost. They are shown when he is back.
-static void showToAbsent(Player& player, const Awards& awards, BagSource source) {
+// Prizes of timed events may come while the player is away.
+static void showOnReturn(Player& player, const Awards& awards, BagSource source) {
     if (player.session || awards.empty() || (source != BagSource::WORLD_BOSS && source != BagSource::ROLL)) return;
-    SC_BAG_UPDATE shown{.bagType = BagType::BAG, .source = BagSource::GIFT};  // this source's window adds up awards
+    SC_BAG_UPDATE shown{.bagType = BagType::BAG, .source = BagSource::GIFT};  // the window for gifts adds up awards
     for (const Award& award : awards) shown.units.push_back(toUnit(award));
     player.deliver(shown);
 }
@@ -122,7 +122,7 @@ void grant(Player& player, const Awards& earned, BagSource source, std::vector<s
     const bool areLoot = isLoot(source, paramList);
     Awards left = giveItems(player, things, source, std::move(paramList), numbers);
     if (!left.empty()) player.game.unsaved<AwardTakers>().overflow(player, left, areLoot);
-    showToAbsent(player, awards, source);
+    showOnReturn(player, awards, source);
     for (const Award& award : awards) {
         if (award.cnt > 0) did(player, {Did::gain, award.itemTId, award.cnt});
     }

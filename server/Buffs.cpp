@@ -8,8 +8,8 @@
 namespace server {
 
 constexpr int valuePer10000 = 2;
-constexpr int immunity = 10000;                         // the buff that blocks buffs from skills
-constexpr std::int64_t longestSum = 30 * secondsOfDay;  // of potions that prolong each other
+constexpr int immunity = 10000;                          // the buff that blocks buffs from skills
+constexpr std::int64_t maxDuration = 30 * secondsOfDay;  // potions prolong each other
 
 static std::int64_t secondsOf(const BuffRow& row) { return (row.time + 999) / 1000; }
 
@@ -19,7 +19,7 @@ struct Buffs {
     void limitWaits(const WaitLimit& limit) {
         for (BuffData& buff : list) {
             const BuffRow* row = conf::buff_data().find(buff.buffId);
-            if (row) limit(buff.activeTime, row->overlying == TIME_OVERLYING ? longestSum : secondsOf(*row));
+            if (row) limit(buff.activeTime, row->overlying == TIME_OVERLYING ? maxDuration : secondsOf(*row));
         }
     }
 };

@@ -77,7 +77,7 @@ int dayNumberSince(const Game& game, std::int64_t time) {
 
 int daysSince(const Game& game, std::int64_t dayStart) {
     int days = dayNumberSince(game, dayStart + secondsOfDay / 2) - 1;  // noon is on the same date in most other zones
-    return days == -1 ? 0 : days;  // after midnight, it may still be the evening before in a zone further west
+    return days == -1 ? 0 : days;  // -1: in a zone further west, it may still be the evening before
 }
 
 std::int64_t Game::openTime() { return world<Opening>().time; }

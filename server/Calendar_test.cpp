@@ -205,21 +205,21 @@ TEST(ServerTimetable, KeepsToTheClocksOfEachZone) {
     tzset();
 }
 
-TEST(ServerTimetable, ADayGoesOnInTheNextZone) {
+TEST(ServerTimetable, ADayContinuesInAnotherTimeZone) {
     constexpr int textRace = 50147009;
     TempFolder folder;
     const struct {
         const char* zone;
         double onDay;
-        bool isPaid;  // the race's award
-        int mails;    // for ranks in the races of earlier days
+        bool hasAward;  // of the race
+        int mailCount;  // for ranks in the races of earlier days
     } starts[] = {
         {"<+08>-8", 0, true, 0},    {"<+09>-9", 0, false, 0},
         {"<+01>-1", 0, false, 0},   {"<+08>-8", 0.6, true, 1},  // 00:24 of the next day
         {"<+01>-1", 0.6, false, 1},                             // the evening before
         {"<+09>-9", 1, false, 1},   {"<+01>-1", 2, false, 2},
     };
-    for (auto [zone, onDay, mayBePaid, places] : starts) {
+    for (auto [zone, onDay, hasAward, mailCount] : starts) {
         SCOPED_TRACE(testing::Message() << zone << " on day " << onDay);
         setenv("TZ", zone, 1);
         tzset();
@@ -239,9 +239,9 @@ TEST(ServerTimetable, ADayGoesOnInTheNextZone) {
             EXPECT_EQ(peer.next<SC_CHARGE_AWARD_INFO>().value().charge_num, 60);
         }
         bool isPaid = peer.ask<SC_KAIFU_RANK_AWARD>(CS_KAIFU_RANK_AWARD{}).has_value();
-        EXPECT_EQ(isPaid, mayBePaid);
+        EXPECT_EQ(isPaid, hasAward);
         std::vector<MailVo> mails = peer.ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
-        EXPECT_EQ(std::ranges::count(mails, lang(textRace), &MailVo::title), places);
+        EXPECT_EQ(std::ranges::count(mails, lang(textRace), &MailVo::title), mailCount);
     }
     unsetenv("TZ");
     tzset();

@@ -170,7 +170,7 @@ TEST(Losses, ConfirmedDataSurvivesEachFaultAtEachStep) {
     }
 }
 
-// After a power cut, a file is as it was when it was last synced: SQLite does that with fdatasync().
+// After a power cut, a file has the contents of its last sync. SQLite syncs with fdatasync().
 static std::string syncedFiles;  // the folder for copies; "": none are made
 
 extern "C" int fdatasync(int file) {

@@ -199,7 +199,7 @@ static Actor* chooseEnemy(Actor& actor) {
     Actor* enemy = livingEnemy(actor);
     // On a common map, a fight ends when one of the players reaches a safe area.
     if (enemy && !body.place->owner && isEitherSafe(actor, *enemy)) enemy = nullptr;
-    // In a guild war, the players change sides with the boss.
+    // In a guild war, players may change sides during a fight.
     if (enemy && actor.data.camp > BattleDefine::CAMP_NIL && actor.data.camp == enemy->data.camp) enemy = nullptr;
     if (enemy && (body.place->owner || distance(actor, *enemy) < leash)) return enemy;
     std::vector<Actor*> enemies = enemiesWithin(actor, sightOf(actor));

@@ -42,7 +42,7 @@ public:
     WatchedWork(Files& files, JobRecord& record) : files(files), record(record) {}
 
     std::string read(const std::string& file) override {
-        std::string bytes = files.readAnew(file);
+        std::string bytes = files.readAndDigest(file);
         watch(file);
         return bytes;
     }
@@ -271,7 +271,7 @@ private:
             if (!done.contains(name)) all.jobs.push_back(job);
         store.write(memoryName, packed(all));
         lastSave = std::chrono::steady_clock::now();
-    } catch (const Error&) {  // run() reports it, because of writeError
+    } catch (const Error&) {  // store.writeError is set, so run() reports it
     }
 
     bool isFresh(const JobRecord& record) {

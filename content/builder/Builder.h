@@ -19,7 +19,7 @@ struct BuildOptions {
     std::filesystem::path shelf;                       // cache of results for all worktrees; "": none
     std::map<std::string, std::string> code;           // digests of the program's own sources, by path
     int threads = 0;                                   // 0: one for each core
-    std::chrono::seconds saveEvery{3};                 // how often a run remembers what it has made so far
+    std::chrono::seconds saveEvery{3};                 // how often a run saves its progress
     std::function<void(int ended, int all)> progress;  // called after each plan or job
 };
 

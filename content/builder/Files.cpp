@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The size and time of larger files, such as fonts, identify them well enough.
+// Larger files, such as fonts, are identified by size and time.
 constexpr std::uintmax_t maxDigested = 4'000'000;
 
 std::optional<std::string> bytesOf(const fs::path& path) {
@@ -48,7 +48,7 @@ std::string Files::read(const std::string& file) const {
     return std::move(*bytes);
 }
 
-std::string Files::readAnew(const std::string& file) {
+std::string Files::readAndDigest(const std::string& file) {
     std::string bytes = read(file);
     if (bytes.size() <= maxDigested) {
         std::uint64_t now = digest(bytes);

@@ -16,8 +16,8 @@ class Files {
 public:
     explicit Files(const BuildOptions& options) : options(options) {}
 
-    std::string read(const std::string& file) const;  // throws a SourceError that names it
-    std::string readAnew(const std::string& file);    // also renews its digest: it may have been saved during the run
+    std::string read(const std::string& file) const;     // throws a SourceError that names it
+    std::string readAndDigest(const std::string& file);  // the file may have changed during the run
     std::string readResult(const std::string& result) const;
     std::uint64_t write(const std::string& result, std::string_view bytes);  // whole or not at all; returns the size
     void remove(const std::string& result);

@@ -169,7 +169,7 @@ TEST(ContentBuilder, StopsAtOnceIfNothingCanBeWritten) {
     }
 }
 
-TEST(ContentBuilder, MakesAgainWhatUsedASourceSavedDuringTheRun) {
+TEST(ContentBuilder, RebuildsResultsOfASourceThatChangedDuringTheRun) {
     Folder folder;
     auto plan = [&](Project&) {
         auto copyThenEdit = [&](Work& work) { work.write("a", work.read("source")), folder.write("source", "edited"); };

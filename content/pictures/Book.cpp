@@ -198,7 +198,7 @@ std::string PictureBook::fingerprint(const std::string& name) const {
     auto [line, painted] = source(name);
     std::string all = painted + " " + line.written();
     if (line.recipe == "round") {
-        Source target = source(targetOf(line, painted));  // paint() refuses one that is round, too
+        Source target = source(targetOf(line, painted));  // never round itself: paint() refuses that
         all += target.name + " " + target.line.written();
     }
     return all;

@@ -82,7 +82,7 @@ TEST(ContentPictures, FindsTheNamesInCodeAndLayouts) {
     EXPECT_EQ(book.find("skill12"), nullptr);
 }
 
-TEST(ContentPictures, ARenamedPictureIsWrittenAnew) {
+TEST(ContentPictures, ARenamedPictureIsIndexedByItsNewName) {
     TempFolder folder;
     Kind pictures = *std::ranges::find(allKinds(), "pictures", &Kind::name);
     pictures.after = {};

@@ -87,7 +87,7 @@ bool onlyPassesOn(std::string_view name) {
 
 }
 
-// Inlined, it would have no call of its own to leave out.
+// Drops its own call from the stack, so it must not be inlined.
 [[gnu::noinline]] CallStack CallStack::here() {
     void* returns[maxDepth];
     int count = backtrace(returns, maxDepth);

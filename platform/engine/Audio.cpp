@@ -284,7 +284,7 @@ void Audio::decode() {
             Mix_FreeChunk(sound);
             continue;
         }
-        if (!sound) {  // the next request tries again, as an extension pack may have brought the file by then
+        if (!sound) {  // tried again at the next request: an extension pack may bring the file
             effects_.erase(found);
             continue;
         }

@@ -122,7 +122,7 @@ void EditText::moveCursor(CursorMove move) {
     case CursorMove::home: cursor_ = 0; break;
     case CursorMove::end: cursor_ = text_.size(); break;
     }
-    suggested_ = false;  // the player adds to it
+    suggested_ = false;  // what is typed next doesn't replace it
     blink_ = 0;
     layOut();
 }

@@ -34,7 +34,7 @@ static Key keyOf(SDL_Keycode code) {
     }
 }
 
-// The cursor is behind the part that the input method highlights, or at the end if the method names no place.
+// The cursor is behind the highlighted part, or at the end if its place is unknown.
 static void compose(TextInput& input, const char* text, int start, int length) {
     input.editing(text, start < 0 ? std::numeric_limits<int>::max() : start + std::max(length, 0));
 }

@@ -111,7 +111,7 @@ Sqlite::Rows Sqlite::execute(const std::string& text, const Value::List& values)
     if (result != SQLITE_DONE) throwError(text);
     sqlite3_reset(statement.get());
     sqlite3_clear_bindings(statement.get());
-    if (text.starts_with("pragma")) return rows;  // some take effect when they are prepared: each call must do that
+    if (text.starts_with("pragma")) return rows;  // never reused: some take effect only when prepared
     if (idle_.size() >= 100) idle_.clear();
     idle_.insert_or_assign(text, std::move(statement));
     return rows;

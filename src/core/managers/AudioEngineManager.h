@@ -77,7 +77,7 @@ public:
     void resumeMusic();
     bool isPauseMusic() const { return musicPaused_ || silent_; }
 
-    void setSilent(bool on);  // pauses both, whatever resumes them meanwhile
+    void setSilent(bool on);  // mutes effects and music, even if they are resumed meanwhile
 
     void setMusicVolume(float volume);
     float getMusicVolume() const;

@@ -6,4 +6,4 @@
 void bubbleTouchStart(DisplayObject& node);
 void bubbleTouchEnd(DisplayObject& node);
 void bubbleClick(DisplayObject& node, Call<void()> onEnd = {});
-void stopBubble(DisplayObject& node);  // the node has its usual size at once
+void stopBubble(DisplayObject& node);  // restores the usual size at once

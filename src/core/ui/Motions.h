@@ -18,7 +18,7 @@ void showUpAndDownAct(DisplayObject& node, float height = 8);
 void showLeftAndRightAct(DisplayObject& node, float width = 8);
 void rotate(DisplayObject& node, float secondsPerTurn, float degrees = 360);
 
-void trembleAction(DisplayObject& node, int times = 1);  // a short shake
+void trembleAction(DisplayObject& node, int times = 1);
 
 // ---- cards
 // The cards gather in their middle, and part again to random places. This takes twice moveTime, plus delayTime.

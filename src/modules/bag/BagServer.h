@@ -29,9 +29,9 @@ bool giveUnit(Player&, BagUnit unit, BagSource source);  // keeps its strength, 
 // didn't fit.
 Awards giveItems(Player&, const Awards&, BagSource, std::vector<std::int64_t> paramList = {},
                  const Awards& onlyShown = {});
-// Loot isn't bound, if the market takes its kind. What comes from elsewhere is bound.
+// Loot isn't bound if the market accepts it. All other items are.
 bool isLoot(BagSource, const std::vector<std::int64_t>& paramList);
-constexpr std::int64_t lootInMail = 1;  // in the paramList of MAIL: the loot had found no room in the bag
+constexpr std::int64_t lootInMail = 1;  // in the paramList of MAIL: the items are loot that found no room in the bag
 bool takeItem(Player&, int itemTId, std::int64_t count);              // takes all, or nothing and returns false
 bool takeItems(Player&, const Awards&);                               // in the same way
 bool takeUnit(Player&, std::int64_t itemId, std::int64_t count = 1);  // from this pile only

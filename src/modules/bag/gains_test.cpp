@@ -384,7 +384,7 @@ TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
     }
 }
 
-TEST(ItemPopups, ASourceOfAnAwardOpensItsPageInFront) {
+TEST(ItemPopups, ALinkInAnAwardsTipOpensItsPageInFront) {
     ItemGame game;
     const Awards awards{{stone}};
     const Call<void()> shows[] = {

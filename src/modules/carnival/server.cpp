@@ -129,7 +129,7 @@ static void mailUnclaimedAwards(Player& player) {
         claims.taken.push_back(row.id);
         std::ranges::copy(row.awards, std::back_inserter(left));
     }
-    for (Award& award : left) award.validTime = 0;  // it may lie in the mailbox for longer than it would be valid
+    for (Award& award : left) award.validTime = 0;  // it would expire in the mailbox
     mailWhatIsLeft(player, textMail, textMailBody, left);
 }
 

@@ -63,7 +63,7 @@ struct MiceHunt : TownPlay {
             std::vector<Monster*> left = livingMonsters(mouse);
             if (!left.empty()) sendBotTo(game.dice.pick(left)->where());
         });
-        for (Player* player : game.online()) tell(*player);  // a client may have slept since the last hunt
+        for (Player* player : game.online()) tell(*player);  // a client that slept still has the last hunt's counts
     }
 
     void spawnWave() {

@@ -430,7 +430,7 @@ TEST(CharTitles, AWeddingTitlePutsOnItsCostumeAndATemporaryOneExpires) {
     EXPECT_EQ(game.player.data.fight, fight);
 }
 
-TEST(CharTitles, ProlongingOneKeepsTheWornOne) {
+TEST(CharTitles, ProlongingATitleKeepsTheWornOne) {
     Character game;
     for (int titleId : {1813001, 1, 1813001}) server::giveTitle(game.player, titleId);
     game.run(0.2);

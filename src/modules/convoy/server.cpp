@@ -86,7 +86,7 @@ struct EscortNotes {
     std::set<PlayerId> bots;             // escorting or guarding
     std::map<PlayerId, Ambush> robbers;  // bots
     std::int64_t nextBot = 0;            // when the next bot starts an escort
-    bool hasRecalled = false;
+    bool hasRecalledBots = false;
 };
 
 // ---- what clients are told
@@ -152,7 +152,7 @@ static void sendRobber(Player& player) {
         bool isKnown = robber->data.guildId == player.data.guildId || areFriends(player, *robber);
         if (isKnown || !isIdle(*robber)) continue;
         robber->sendTo(ambush);
-        robber->set(UPDATE_PK_MODE, PK_MODE_ALL);  // after the journey, which may reset the mode
+        robber->set(UPDATE_PK_MODE, PK_MODE_ALL);  // last, as sendTo() may reset it
         player.game.unsaved<EscortNotes>().robbers[robber->id] = {player.id};
         return;
     }
@@ -322,7 +322,7 @@ static void joinAsGuard(Player& guard, Player& owner) {
     if (guard.isBot()) guard.game.unsaved<EscortNotes>().bots.insert(guard.id);
 }
 
-// While the owner is in the arena, the guard waits where he left.
+// While the owner is in the arena, the guard waits outside.
 static void stayBeside(Player& guard, Player& owner) {
     if (owner.where().place && !owner.currentPlay()) guard.follow(owner);
 }
@@ -455,8 +455,8 @@ static bool isWithRealPlayer(Player& bot) {
     return partner && !partner->isBot();
 }
 
-// Bots may still be busy from before the server stopped. Those who are on the way with a real player go on. The others
-// are released: a robber would go on attacking everybody.
+// After a restart, bots may still be busy. Those on the way with a real player go on. The others are released, because
+// a robber would attack everybody.
 static void recallBots(Game& game) {
     for (Player* one : game.bots()) {
         if (!isWithRealPlayer(*one)) {
@@ -471,7 +471,7 @@ static void recallBots(Game& game) {
 static void checkEscorts(Game& game) {
     if (game.online().empty()) return;
     EscortNotes& notes = game.unsaved<EscortNotes>();
-    if (game.lively && !std::exchange(notes.hasRecalled, true)) recallBots(game);
+    if (game.lively && !std::exchange(notes.hasRecalledBots, true)) recallBots(game);
     letBotsEscort(game);
     // If the player they wait for has logged out, the robbers leave: they would attack other players.
     if (std::ranges::any_of(notes.robbers, [&](const auto& one) { return !game.find(one.second.owner)->session; }))

@@ -93,7 +93,7 @@ struct ConvoyTest : testing::Test {
 TEST_F(ConvoyTest, AnEscortFromChoiceToArrival) {
     game.server.command("activity 320");
     game.run(0.5);
-    uiManager().openUI("SwordPoolUI", {});  // from here a slip leads to the escort
+    uiManager().openUI("SwordPoolUI", {});  // an entry there leads to the escort
     Convoy::openConvoy();
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::ConvoyEnterPromptUI); }));
     game.run(0.3);
@@ -205,7 +205,7 @@ TEST_F(ConvoyTest, AWaitingRobberAttacks) {
     ASSERT_TRUE(ends());
 }
 
-TEST_F(ConvoyTest, ARobberIsAStrangerAndStaysARobber) {
+TEST_F(ConvoyTest, ARobberIsAStrangerAndBeginsNoEscort) {
     std::vector<server::Player*> bots = server::freeBots(game.player);
     auto isOfOtherGuild = [&](server::Player* one) { return one->data.guildId != game.player.data.guildId; };
     server::Player& friendOfHis = **std::ranges::find_if(bots, isOfOtherGuild);

@@ -112,7 +112,7 @@ TEST(DailyLottery, TheLightMayBeSpedUpWhileItRuns) {
     }
 }
 
-TEST(DailyLottery, TheNextPlayerChoosesQuickDrawsHimself) {
+TEST(DailyLottery, QuickDrawsAreOffForTheNextPlayer) {
     TestHud game;
     game.logIn();
     auto open = [&] {

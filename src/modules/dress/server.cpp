@@ -17,7 +17,7 @@
 namespace server {
 
 constexpr int textNotOwned = 70163, textTooFewCopies = 100923, textNoMoreStars = 50119001;
-constexpr std::int64_t longestSum = 300 * secondsOfDay;  // of items that prolong a costume by three days each
+constexpr std::int64_t maxDuration = 300 * secondsOfDay;  // items prolong a costume by three days each
 
 static int plainDressOf(const Player& player) { return player.data.sex == SEX_MAN ? 21010001 : 21010010; }
 
@@ -33,7 +33,7 @@ struct Wardrobe {
     void begin(Player& player) { owned = {newDress(plainDressOf(player))}; }
     RECORD(owned, wornBefore)
     void limitWaits(const WaitLimit& limit) {
-        for (OwnedDress& dress : owned) limit(dress.endTime, longestSum);
+        for (OwnedDress& dress : owned) limit(dress.endTime, maxDuration);
     }
 
     OwnedDress* find(int dressId) {

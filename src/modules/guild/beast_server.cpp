@@ -234,7 +234,7 @@ private:
     }
 };
 
-// A single grant includes `more`, because the client shows only the latest one.
+// `more` is granted together with the award, because the client shows only the latest grant.
 static void payFighter(Player& fighter, const GuildBossRow& row, Awards more) {
     did(fighter, {Did::fightBoss, row.id});
     more.insert(more.begin(), row.join_award.begin(), row.join_award.end());

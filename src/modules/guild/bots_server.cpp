@@ -143,7 +143,7 @@ void letBotsApply(Player& founder, const Guild& guild) {
     }
 }
 
-// If the program ended before all of them had applied, they come after the next login.
+// If the program ended before all bots had applied, they apply after the next login.
 static void renewApplications(Player& player) {
     Guild* guild = guildOf(player);
     if (!guild || guild->master().id != player.id || isReconnecting(player)) return;

@@ -37,7 +37,7 @@ struct HeavenBoxes : TownPlay {
             std::vector<Monster*> left = livingMonsters(box);
             if (!left.empty()) sendBotTo(*game.dice.pick(left));
         });
-        for (Player* player : game.online()) tell(*player);  // a client may have slept since the last run
+        for (Player* player : game.online()) tell(*player);  // a client that slept still has the last run's count
     }
 
     // Fills both places with new boxes.

@@ -74,7 +74,7 @@ static std::int64_t worthOf(const ItemRow& item, int step) {
 static void stock(Game& game, MarketStalls& stalls) {
     constexpr int offersPerKind = 3, forgeOffers = 24;  // the latter fill more than a page
     constexpr int forgeBigTag = 2, forgeSubTag = 1, pricePerPile = 600;
-    constexpr int maxInPile = 20, maxBlueprints = 2;  // a new player can use 3 blueprints, in two steps
+    constexpr int maxInPile = 20, maxBlueprints = 2;  // a piece's last step takes 2 blueprints
     constexpr std::int64_t maxPrice = 3000;
 
     std::vector<Player*> sellers = game.bots();

@@ -87,7 +87,7 @@ TEST(MonthCard, ACardBoughtWhileTheClockWasAheadPaysItsOtherDays) {
     EXPECT_EQ(card().state, MONTH_STATE_GET);
 }
 
-TEST(MonthCard, NeitherItNorTheDaysPackPaysTwiceADayInAnotherZone) {
+TEST(MonthCard, CardAndPackPayOnceADayInAllTimeZones) {
     PayingGame game;
     Recharge::requestGoodsList();
     game.run(0.2);

@@ -12,7 +12,7 @@ struct LineAdvertisementRow;
 struct LineState {
     int step = 1;   // 0: no SC_ADVANCED_INFO has come since the login
     int lucky = 0;  // the blessing at this step
-    // The server's time when the blessing expires, and the seconds until then at the latest look; 0: never.
+    // When the blessing expires, in server time, and the seconds left at the last check; 0: never.
     std::int64_t expiresAt = 0, checkTime = 0;
     int figure = 0;                        // 0: the line isn't active yet
     int usezz_times = 0, usecz_times = 0;  // aptitude and growth pills

@@ -107,7 +107,7 @@ static void warnOf(const MountKind& kind) {
     }});
 }
 
-// By the clock, as timers stand still while the computer sleeps.
+// Uses the clock, because timers stop while the computer sleeps.
 static void checkLuckyTimeFun() {
     constexpr int paramWarningTime = 158;
     for (const MountKind& kind : MountDefine::TAB_LIST) {

@@ -114,7 +114,7 @@ TEST(Flowers, AGiftToAnIdlePlayerIsShownAgainWhenHeIsBack) {
     EXPECT_THAT(game.chatText(game.lastRow("system") + "/listviewsystemconent"), HasSubstr("送给你"));
 }
 
-TEST(Flowers, AGiftThatWasntSeenWaitsOnTheTitleForItsReceiver) {
+TEST(Flowers, AnUnseenGiftWaitsForItsReceiversNextLogin) {
     ChatGame game;
     server::makeFriends(game.player, game.other);
     server::giveItem(game.other, Flower1ID, 4, BagSource::OTHER);

@@ -185,7 +185,7 @@ static bool acceptReceipt(Game& game, const std::map<std::string, std::string>& 
     return true;
 }
 
-// Once the phone hears that a purchase is delivered, it deletes the receipt. A power cut mustn't undo the delivery then.
+// The phone deletes the receipt of a delivered purchase, so a power cut mustn't undo the delivery.
 static bool commitToDisk(Game& game, const Call<void()>& change) {
     game.store.setWaitingForDisk(true);
     bool isSaved = game.commit(change);

@@ -39,7 +39,7 @@ TEST_P(Fighting, ASelectedPasserByDoesNotProtectTheHare) {
     EXPECT_LT(Math::distance(game.here(), here), 100);
 }
 
-// In the couples' dungeon
+// Such monsters are in the couples' dungeon.
 TEST_P(Fighting, AMonsterForTheOtherSexIsNotAttackedAndATapOnItTellsWhy) {
     constexpr int foxForWomen = 1410341, textOtherSex = 132444;
     game.player.set(UPDATE_SEX, SEX_MAN);
@@ -114,8 +114,8 @@ TEST_P(Fighting, ADistantMonsterTappedDuringAJumpOrStunIsAttackedAfterwards) {
     }
 }
 
-// For example on a route over a stream.
-TEST_P(Fighting, AStunInAJumpStopsThePlayerAtTheLandingForEverybody) {
+// This happens on routes over a stream.
+TEST_P(Fighting, AStunInAJumpStopsThePlayerAtTheSamePlaceOnTheServer) {
     constexpr int stun = 1303;
     sceneProxy().playerDoJump();
     game.run(0.1);

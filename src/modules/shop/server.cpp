@@ -15,8 +15,8 @@ namespace server {
 constexpr int textLimitReached = 100431, textNotOnSale = 100038, textBagIsFull = 100423;
 
 struct ShopRecord {
-    std::int64_t day = 0;  // the day and the week to which the counts belong; some limits are for ever
-    int week = 0;
+    std::int64_t day = 0;       // of the daily counts
+    int week = 0;               // of the weekly counts
     std::map<int, int> bought;  // by row
     RECORD(day, week, bought)
 

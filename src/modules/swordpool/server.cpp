@@ -92,8 +92,8 @@ static int doneToday(Player& player, const CountedDeed& counted) {
     return int(done);
 }
 
-// How often the event counts per day without bought attempts. Story and VIP dungeons can be won once a day each, so their
-// events count only as often as there are dungeons that the player may enter.
+// How often the event counts per day without bought attempts. Each story or VIP dungeon can be won once a day, so the
+// number of those open to the player is the limit.
 static int freePerDay(Player& player, const CountedDeed& counted) {
     int max = conf::romo_retrieve().at(counted.event).basics_number;
     DupType kind = counted.what == Did::passDupKind ? DupType(counted.targets.front()) : DupType{};

@@ -179,7 +179,6 @@ TEST(SwordPool, ListsOnlyOpenActivities) {
     }
 }
 
-// Each story or VIP dungeon can be won once a day, and not all of them are open to everybody.
 TEST(SwordPool, AsksForNoMoreDungeonsThanAreOpen) {
     constexpr int storyEvent = 3, vipEvent = 16;
     for (auto [level, stories] : {std::pair(50, 1), {58, 2}}) {
@@ -201,7 +200,7 @@ TEST(SwordPool, AsksForNoMoreDungeonsThanAreOpen) {
     }
 }
 
-TEST(SwordPool, OnlyWorldBossesCountAsSuch) {
+TEST(SwordPool, TheWorldBossEventCountsNoOtherBosses) {
     PoolGame game;
     constexpr int worldBoss = 1620701, eliteBoss = 1620711;
     for (int boss : {eliteBoss, worldBoss}) {

@@ -211,7 +211,7 @@ static bool isFreeToRoam() {
 
 static bool awaitsPresentation() {
     bool awaitsReforgedSword = taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen() &&
-                               !Bag::getItemByItemTId(TaskDefine::CHAPTER1_WEAPON);  // not put on: he has a better one
+                               !Bag::getItemByItemTId(TaskDefine::CHAPTER1_WEAPON);  // in the bag: he has a better one
     return awaitsReforgedSword || checkBSJCollectOver() || GuideInterface::isSkillGainHoldingTask();
 }
 

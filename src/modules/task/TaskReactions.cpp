@@ -123,7 +123,7 @@ static void startGuide(int taskId, bool isFinish) {
     popUps().add({.show = [=] { checkGuide(taskId, false, isFinish); }});
 }
 
-// A quest may already be finished when it arrives. The function that comes with it is announced all the same.
+// A quest may arrive finished. The function that comes with it is still announced.
 static void startGuides(const Event::TaskUpdate& update) {
     for (const auto& [taskId, before] : update.preTaskList) {
         const TaskAccept* accepted = taskInfo().getAccept(taskId);

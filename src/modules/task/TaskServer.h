@@ -14,6 +14,6 @@ void listDailyTasks(Player&, SC_TASK_INFO& list);
 void countForDailyTasks(Player&, const Deed&);
 bool acceptDailyTask(Player&, const TaskRow& row);  // false: the quest can't be accepted now
 void payDailyTask(Player&, const TaskRow& row);     // pays the finished cycles
-bool hasAcceptedDailyQuestYesterday(Player&);       // 每日历练; its cycles are paid even if he did nothing more
+bool hasAcceptedDailyQuestYesterday(Player&);       // 每日历练, which is paid even if he did nothing more
 
 }

@@ -15,7 +15,7 @@
 namespace server {
 
 constexpr int textNotHis = 50158001, textHasItForGood = 50158002;
-constexpr std::int64_t longestSum = 100 * secondsOfDay;  // of scrolls that prolong a title by a day each
+constexpr std::int64_t maxDuration = 100 * secondsOfDay;  // scrolls prolong a title by a day each
 
 struct Titles {
     std::vector<int> worn;
@@ -23,7 +23,7 @@ struct Titles {
     WornBefore wornBefore;
     RECORD(worn, owned, wornBefore)
     void limitWaits(const WaitLimit& limit) {
-        for (OwnedTitle& title : owned) limit(title.endTime, longestSum);
+        for (OwnedTitle& title : owned) limit(title.endTime, maxDuration);
     }
 
     OwnedTitle* find(int titleId) {

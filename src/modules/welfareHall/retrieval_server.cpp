@@ -45,7 +45,7 @@ struct Retrieval {
 
 static int bitOf(const RetrievablePlay& play) { return 1 << (play.resId - 1); }
 
-// Each growth line has its own kind of advance dungeon. Midnight finishes the daily quest without a deed.
+// Each growth line has its own kind of advance dungeon. If midnight finishes the daily quest, no deed is reported.
 static bool tookPart(Player& player, const RetrievablePlay& play) {
     if (play.deed == Did::taskOfType && hasAcceptedDailyQuestYesterday(player)) return true;
     auto wasDone = [&](int target) { return times(player, play.deed, target).yesterday > 0; };

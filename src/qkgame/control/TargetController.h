@@ -20,7 +20,7 @@ struct Found {
     float distance = 999999;
 };
 
-BaseSo* getNearestTarget(float range);            // a monster that he may attack
+BaseSo* getNearestTarget(float range);            // a monster that the player may attack
 std::vector<ActorId> getTargetList(int skillId);  // the player's target first, if the skill reaches it
 BaseSo* getTabTarget(std::span<const ObjectType> kinds);
 

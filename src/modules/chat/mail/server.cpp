@@ -21,7 +21,7 @@ constexpr MailTexts mastersLetter{50115021, 50115022}, compensationMail{50115023
 
 struct Mailbox {
     std::int64_t lastId = 0;
-    // the mails that collect what found no room in the bag: loot, which can be sold on the market, and all else
+    // the mails with items that found no room in the bag: loot, which can be sold, and all others
     std::int64_t lootId = 0, overflowId = 0;
     std::vector<MailVo> mails;
     RECORD(lastId, lootId, overflowId, mails)

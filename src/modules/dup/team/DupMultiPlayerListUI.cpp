@@ -22,7 +22,7 @@ void DupMultiPlayerListUI::build() {
     setup->setString(lang(textCreate));
     quickjoin->setString(lang(textQuickJoin));
     autoFight->label()->setString(lang(textAutoReady));
-    autoFight->setSelected(true, true);  // each time the lobby opens
+    autoFight->setSelected(true, true);  // on again whenever the lobby opens
     setup->onClick = [this] { createTeam(); };
     quickjoin->onClick = [this] { quickJoin(); };
     help->onClick = [this] { showTeamRules(*help); };

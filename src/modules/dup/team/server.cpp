@@ -32,7 +32,7 @@ struct Team {
     std::int64_t createTime = 0;
     std::int64_t changeTime = 0;  // when a member last joined, left or got ready
     bool isRunning = false;
-    std::vector<PlayerId> sentAway;  // by the leader; others come before them
+    std::vector<PlayerId> sentAway;  // by the leader; other bots are preferred
     bool callsGuild = false;         // the latest call for members was in the guild's channel
 
     Player& leader() const { return *members.front().player; }

@@ -153,7 +153,7 @@ void EquipStrengthUI::doStrength() {
     if (canPay && warnOfGold(run_.isOn() ? textGoldFromHere : textGoldEachTime)) {
         stopAutoStrength();
     } else if (cost.sufficient || autobuy->getSelected()) {
-        // Each answer counts as a refusal, also that of a success. This runs before the answer's event.
+        // The answer is always an SC_ITEM_ERROR, which counts as a refusal, even after a success. Its event follows.
         auto onAnswer = [page = WeakRef(this), pos = position()] {
             if (page) page->triedPosition_ = pos;
         };

@@ -46,7 +46,7 @@ private:
     Child<DisplayObject> running{this, "bottom/info/btnAutoStrength/running"};
 
     int guidedPosition_ = 0;
-    int triedPosition_ = 0;  // whose attempt the server has answered last
+    int triedPosition_ = 0;  // the piece of the attempt that was answered last
     AutomaticRun run_;
     int autoStrengthCnt_ = 0;         // attempts answered in this run
     std::int64_t announcedGold_ = 0;  // cost of an attempt, as last told to the player

@@ -25,7 +25,7 @@ static void putAt(DisplayObject& part, bool shown) {
     part.setPositionX(shown ? part.home().x : hiddenX(part));
 }
 
-// These lie in front of all windows, and would cover the page to which a way leads.
+// Awards are shown in front of all windows, and would cover the page that a link opens.
 static void closeAwards() {
     for (const char* name : {Screen::ShowAwardUI.name, Screen::ItemAwardUI.name, Screen::ItemReceiveUI.name,
                              Screen::ItemViewTipsUI.name}) {

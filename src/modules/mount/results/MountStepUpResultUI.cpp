@@ -139,7 +139,7 @@ void MountStepUpResultUI::onShow(const Event::MountUIStepChange& rise) {
     if (coming) rowOf<OpenedPanel>(*next).show(*coming, kind, true);
 }
 
-// The panels usually show something else that the step has opened.
+// Names the rewards, which the panels usually don't show.
 void MountStepUpResultUI::onButton() {
     constexpr int textGained = 71027;
     CelebrationUI::onButton();

@@ -75,7 +75,7 @@ static void showAgainOnReturn() {
         unseen.secondsAway = mainScene().secondsAtRest();
         return;
     }
-    // Without the receiver in the game, such as on the title, the gifts wait for his next login.
+    // The gifts wait until their receiver is in the game again.
     if (master().login().loginStatus == LOGIN_STATUS_OFFLINE || unseen.receiver != master().attributes().playerId)
         return;
     unseen.untilTouch.end();

@@ -189,7 +189,7 @@ void Hero::maskHorse(bool masked) { figure().mask(figure().isRiderMasked(), mask
 
 void Hero::maskFigureAll(bool masked) {
     figure().mask(masked, masked);
-    showBuffsOfFigure();
+    updateBuffVisibility();
     showCompanions();
 }
 

@@ -96,8 +96,8 @@ public:
     // ---- skills and buffs
     void useSkill(int skillId);  // only the skill's pose; class Skill shows the effects
     void updateBuffListShow();
-    void removeAllBuff();      // hides them; the record keeps them
-    void showBuffsOfFigure();  // call it when the figure was hidden or shown
+    void removeAllBuff();         // hides them; the record keeps them
+    void updateBuffVisibility();  // call it after hiding or showing the figure
 
     bool isDiedState() const override { return state_ == BattleDefine::ROLE_STATE_DIE || getVo().isDead(); }
     bool isIdleState() const override { return state_ == BattleDefine::ROLE_STATE_WAIT; }

@@ -140,13 +140,13 @@ void Role::showBuff(const BuffVo& buff) {
         buffs_->setParent(this);
         buffs_->setHeight(figure_->height());
     }
-    showBuffsOfFigure();
-    buffs_->addBuffEffect(buff.buffId);  // may also stun a hidden player
+    updateBuffVisibility();
+    buffs_->addBuffEffect(buff.buffId);  // even if hidden: it may stun the player
     bool isFromPlayer = buff.attackerId == actorId(master().attributes().playerId);
     if (isFromPlayer && getScene()) getScene()->showBuffWord(buff.buffId);
 }
 
-void Role::showBuffsOfFigure() {
+void Role::updateBuffVisibility() {
     if (buffs_) buffs_->setVisible(!figure_->isRiderMasked());
 }
 

@@ -93,7 +93,7 @@ static void cast(int skillId) {
         he.getVo().setIsRide(ROLE_RIDE_STATE_STAND);
     }
     he.useSkill(skillId);
-    // The rage skill has no pose, so nothing else would start an order that waits for the end of the last one.
+    // The rage skill has no pose whose end would start a waiting order.
     if (he.isIdleState() && PlayerManager::hasOrder()) he.setDirty();
 
     std::vector<Role*> targets = TargetManager::getTargetList(skillId);
@@ -198,7 +198,7 @@ void attackWith(int skillId) {
     bool interruptsAttack =
         skillId == BattleDefine::ICE_SKY_SKILL_ID && he.getState() == BattleDefine::ROLE_STATE_SKILL;
     if (isBusy() && !interruptsAttack) {
-        // Many players tap the attack button without a pause: this mustn't cancel a skill that waits.
+        // Many players tap the attack button without a pause. This mustn't replace a waiting skill.
         bool isPlainHit = getSkillConfig(skillId).pos == SKILL_POS_1;
         if (isPlainHit && PlayerManager::hasAttackOrder()) return;
         return PlayerManager::setWaitingOrder([skillId] { attackWith(skillId); }, true);

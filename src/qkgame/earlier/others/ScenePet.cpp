@@ -24,7 +24,7 @@ void ScenePet::speak(const std::string& markup, float seconds) {
     title_->updatePetDialogContent(markup, seconds);
 }
 
-// A pet that the player hides on its page leaves the map: it doesn't fight, either.
+// A hidden pet doesn't fight.
 void ScenePet::heartTick() {
     if (!isVisible() || !getMaster()) return;
     getVo().setSpeed(getMaster()->getVo().getSpeed() - 25);

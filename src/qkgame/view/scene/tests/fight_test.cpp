@@ -46,7 +46,7 @@ TEST(WorldFight, AfterOneTapHeDashesToAMonsterAndAttacksUntilItDies) {
     EXPECT_GT(master().attributes().exp, 0);
 }
 
-TEST(WorldFight, TheJoystickEndsTheChoiceOfATarget) {
+TEST(WorldFight, TheJoystickDeselectsTheTarget) {
     SceneTest game;
     ActorId id = game.spawn(strongMonster, {100, 0});
     game.run(0.1);
