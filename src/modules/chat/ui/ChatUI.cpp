@@ -4,6 +4,7 @@
 #include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/friend/FriendInterface.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "qkgame/SceneEvents.h"
 
 void ChatUI::build() {
     input_.bind(*this, getName());
