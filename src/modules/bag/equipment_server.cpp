@@ -177,6 +177,7 @@ bool wearFromBag(Player& player, std::int64_t itemId) {
     if (const BagUnit* worn = unitAt(player, container, piece.pos)) {
         BagUnit old = *worn;
         keepRefinement(old, piece);
+        old.power = detailOf(old).power;
         giveUnit(player, old, BagSource::OTHER);
     }
     setUnit(player, container, piece);

@@ -192,7 +192,8 @@ void MountRefineContentUI::refreshItem(ItemGrid& cell, const BagUnit& piece) {
     if (piece.itemTId == 0) return;
     cell.show(piece);
     cell.chosen(piece.itemId == chosenItemId_);
-    cell.setLvup(worn() && piece.power > worn()->power && MountLogic::checkCanWear(piece));
+    bool isStronger = worn() && (piece.step > worn()->step || piece.power > worn()->power);
+    cell.setLvup(isStronger && MountLogic::checkCanWear(piece));
     cell.onTap = [this, piece] {
         chooseItem(piece.itemId);
         uiManager().openUI(Screen::EquipCompareUI, {.unit = piece, .withActions = true});

@@ -28,7 +28,8 @@ void MountRefineUI::addEvents() { listen<Event::ClosedEntryUpdate, Event::BagRef
 static bool hasStrongerPiece(const MountKind& kind) {
     for (const auto& [place, worn] : Bag::getBagByType(kind.bagType)) {
         for (const BagUnit* piece : Bag::getItemByTypeAndSubType(kind.equipType, place)) {
-            if (piece->power > worn.power && MountLogic::checkCanWear(*piece)) return true;
+            bool isStronger = piece->step > worn.step || piece->power > worn.power;
+            if (isStronger && MountLogic::checkCanWear(*piece)) return true;
         }
     }
     return false;

@@ -113,7 +113,8 @@ TEST_F(LineEquipment, APieceOfAHigherStepTakesOverTheRefinement) {
     tap("EquipCompareUI/otherEquip/foot/actions/btnRight");
     EXPECT_EQ(std::tuple(worn().step, worn().refinement_lv, worn().refinement_exp), std::tuple(2, 6, 10));
     EXPECT_GT(worn().power, before);
-    EXPECT_EQ(Bag::getItemByItemTId(sample::saddle)->refinement_lv, 0);
+    const BagUnit* replaced = Bag::getItemByItemTId(sample::saddle);
+    EXPECT_TRUE(replaced->refinement_lv == 0 && replaced->power < before);
 }
 
 TEST_F(LineEquipment, TheMaterialStaysScrolledUntilAnotherPlaceIsChosen) {
