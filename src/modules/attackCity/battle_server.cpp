@@ -141,7 +141,8 @@ struct SiegeBattle : Battle {
         }
         std::ranges::find(towers_, dead.actorId(), &Tower::id)->isBroken = true;
         tellTarget();
-        if (!nextTower()) end();
+        if (!nextTower()) return end();
+        for (Player* one : players()) sendToTower(*one);
     }
 
     void onDecided() override {
@@ -282,8 +283,12 @@ private:
         travel(player, homeOf(side));
         bringCar(player, side);
         did(player, {Did::join, ACTIVITY_ID::ATTACK_CITY});
+        sendToTower(player);
+    }
+
+    void sendToTower(Player& bot) {
         if (const Tower* next = nextTower())
-            player.sendTo(spot(SIEGE_MAP, Vec2{float(next->at.x), float(next->at.y)} + Vec2{0, -60}));
+            bot.sendTo(spot(SIEGE_MAP, Vec2{float(next->at.x), float(next->at.y)} + Vec2{0, -60}));
     }
 
     void bringCar(Player& one, Side side) {

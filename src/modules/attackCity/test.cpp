@@ -99,6 +99,23 @@ TEST(Siege, AttackersTakeTheCityWithAChariot) {
     EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }
 
+TEST(Siege, RevivedComradesGoOnToTheNextTower) {
+    TestHud game(60);
+    ASSERT_TRUE(startAndEnterSiege(game));
+    server::Play& siege = *game.player.currentPlay();
+    std::vector<server::Player*> comrades = siege.players();
+    std::erase_if(comrades,
+                  [&](server::Player* one) { return !one->isBot() || one->data.camp != game.player.data.camp; });
+    for (server::Player* one : comrades) server::hurt(*one, game.player, one->data.hp);
+    while (siege.livingMonsters().size() > 1) {
+        server::Monster& tower = *siege.livingMonsters().front();
+        server::hurt(tower, game.player, tower.data.hp);
+    }
+    std::int64_t nearTower = siege.livingMonsters().front()->data.x - 500;
+    auto isThere = [&](server::Player* one) { return one->data.x > nearTower; };
+    EXPECT_TRUE(game.until([&] { return std::ranges::any_of(comrades, isThere); }, 60));
+}
+
 TEST(Siege, AChariotsSecondSkillIsTheOneForTowers) {
     TestHud game(60);
     ASSERT_TRUE(startAndEnterSiege(game));
