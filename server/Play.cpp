@@ -1,3 +1,4 @@
+#include "modules/guild/GuildServer.h"
 #include "server/World.h"
 
 namespace server {
@@ -61,7 +62,7 @@ std::vector<Player*> freeBots(Player& like, int minLevel) {
     std::vector<Player*> free = like.game.bots();
     std::erase_if(free, [&](Player* one) {
         bool isEscorting = one->data.convoyLevel > 0;  // a fight would hit the lady that the bot escorts, and rob her
-        return one == &like || one->currentPlay() || isEscorting || one->data.level < minLevel;
+        return one == &like || one->currentPlay() || isEscorting || isAwayBot(*one) || one->data.level < minLevel;
     });
     std::ranges::stable_sort(free, {}, [&](Player* one) { return std::abs(one->data.fight - like.data.fight); });
     return free;

@@ -200,7 +200,7 @@ struct GuildHome : Play {
         int missing = fightersAtHome - int(players().size());
         for (Player* mate : freeBots(*host)) {
             if (missing <= 0) return;
-            if (mate->data.guildId != guildId || findGuild(game, guildId)->member(mate->id)->awaySince) continue;
+            if (mate->data.guildId != guildId) continue;
             travel(*mate, spot(guildHomeMap, "entry"));
             mate->sendTo(spot(guildHomeMap, "boss"));
             --missing;

@@ -132,6 +132,16 @@ TEST(GuildWar, OneHitKillsNobody) {
     EXPECT_FALSE(game.player.isDead());
 }
 
+TEST(GuildWar, BotsThatCountAsOfflineDontFight) {
+    TestHud game(90);
+    game.server.command("activity 342");
+    game.run(0.5);
+    game.player.ask(CS_GUILD_WAR_JOIN{1});
+    std::vector<server::Player*> fighters = game.player.currentPlay()->players();
+    EXPECT_GT(fighters.size(), 5u);
+    EXPECT_TRUE(std::ranges::none_of(fighters, [](server::Player* one) { return server::isAwayBot(*one); }));
+}
+
 TEST(GuildWar, TheAttackModeIsRestoredAfterAReloginDuringTheWar) {
     TestHud game(60);
     for (int mode : {PK_MODE_PEACE, PK_MODE_GUILD}) {

@@ -117,7 +117,7 @@ static void leaveTeam(Player& player, bool isRemoved = false) {
 
 static std::vector<Player*> idleBots(Player& like, const DupRow& row) {
     std::vector<Player*> idle = freeBots(like, row.enter_lev);
-    std::erase_if(idle, [&](Player* one) { return teamOf(*one) || isAwayBot(*one) || hasBlackListed(like, *one); });
+    std::erase_if(idle, [&](Player* one) { return teamOf(*one) || hasBlackListed(like, *one); });
     return idle;
 }
 
