@@ -52,6 +52,10 @@ struct TowerBattle : Battle {
         climbers_[&player] = {.isRanked = !hasClaimedRankAward(player)};
         did(player, {Did::join, ACTIVITY_ID::SWORD_COMPARE});
         beginFor(player);
+        if (int earned = payOf(player).score; earned > 0 && scores_.of(player) == 0) {
+            scores_.add(player, earned);
+            tallies_[&player];
+        }
         enter(player, 1);
     }
 

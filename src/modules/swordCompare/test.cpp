@@ -203,6 +203,12 @@ TEST(SwordCompare, SeveralVisitsArePaidLikeOne) {
         game.server.command(deeds);
         network().sendMsg(CS_PVPPT_EXIT{});
         EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareAccountUI); }));
+        game.run(0.5);
+        std::string score = game.text("SwordCompareAccountUI/content/txtScore");
+        game.hand.tap("SwordCompareAccountUI/content/btnRank");
+        game.run(0.5);
+        EXPECT_EQ(game.text("SwordCompareRankUI/myRank/txtScore"), score);
+        uiManager().closeUI(Screen::SwordCompareRankUI);
         uiManager().closeUI(Screen::SwordCompareAccountUI);
         game.run(1);
         return game.player.data.lilian - before;
