@@ -38,6 +38,7 @@ struct UnionWar : Battle {
     void answer(Player&, std::int64_t callId);
     void call(Player& caller);
     void letBotCall(Player& hero);
+    std::vector<Player*> reserves(int faction);
 
 private:
     struct Warrior {
@@ -110,7 +111,6 @@ private:
 
     // ---- bots beside the players
 
-    std::vector<Player*> reserves(int faction);
     Player& join(Player& bot);
     int countPlayers(int faction, int mapId);
     void accompany(Player& hero);

@@ -343,6 +343,21 @@ TEST(UnionWar, ACallsWindowClosesWhenItsPriceChanges) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionCallUI));
 }
 
+TEST(UnionWar, CallsThatNobodyCanAnswerCostNothing) {
+    WarGame game;
+    game.enter();
+    game.walkTo(freeCity);
+    game.player.set(UPDATE_GOLD, 5000);
+    std::vector<std::int64_t> gold;
+    for (int i = 0; i < 4; ++i) {
+        gold.push_back(game.player.data.gold);
+        network().sendMsg(CS_GVG_CALL_UP{});
+        game.run(8);
+    }
+    EXPECT_GT(gold[0], gold[1]);
+    EXPECT_EQ(gold[3], game.player.data.gold);
+}
+
 TEST(UnionWar, AutoFightReturnsToTheCityOfTheLastDeath) {
     WarGame game;
     game.enter();

@@ -1,4 +1,5 @@
 #include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/guild/GuildServer.h"
 #include "modules/union/UnionWarServer.h"
 
 namespace server {
@@ -18,7 +19,8 @@ std::vector<Player*> UnionWar::reserves(int faction) {
     std::vector<Player*> free;
     for (Player* one : game.bots()) {
         bool isFree = !one->currentPlay() || (one->in<UnionWar>() == this && !isSeen(mapOf(*one)));
-        if (isFree && !one->isDead() && one->data.unionId == faction && isOpen(*one, UNION)) free.push_back(one);
+        if (isFree && !one->isDead() && !isAwayBot(*one) && one->data.unionId == faction && isOpen(*one, UNION))
+            free.push_back(one);
     }
     std::ranges::stable_sort(free, {}, [&](Player* one) { return std::abs(one->data.fight - power_); });
     std::ranges::stable_partition(free, [&](Player* one) { return one->currentPlay() == this; });

@@ -17,7 +17,7 @@ constexpr int damageDivisor = 16;  // for hits between players
 constexpr int pointsOfKill = 10;
 constexpr int pointsPerMerit = 2, pointsPerPrestige = 2;  // score points that earn one merit, and one prestige
 constexpr int textNotOpen = 134114, textNoFaction = 100912, textEnemysHome = 50160027, textCityTaken = 50160028,
-              textNoGold = 50160032;
+              textNoGold = 50160032, textNobodyFree = 50160069;
 
 // Score points for which the player hasn't been paid yet.
 struct WarPay {
@@ -320,6 +320,7 @@ static bool payCall(Player& player) {
 static void onCSGvgCallUp(Player& player, const CS_GVG_CALL_UP&) {
     auto* war = player.in<UnionWar>();
     if (!war || war->isOver()) return player.sayError(textNotOpen);
+    if (war->reserves(int(player.data.unionId)).empty()) return player.sayError(textNobodyFree);
     if (!payCall(player)) return player.sayError(textNoGold);
     war->call(player);
     tellScores(player);
