@@ -21,7 +21,7 @@ struct Opening {
 };
 
 // The last two days on which the server ran (Time::dayNumber); 0: none. A clock behind `before` is ignored at first.
-// If it shows a day after `doubted` at a later start, it runs: then it is right, and these two days were wrong.
+// If its date is after `doubted` at the server's next start, it is right and replaces both days.
 struct DaysRun {
     std::int64_t before = 0, latest = 0;
     std::int64_t doubted = 0;  // the day on which the clock was ignored

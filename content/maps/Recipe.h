@@ -22,7 +22,7 @@ struct Recipe {
     uint32_t seed = 1;
     std::string land = "meadow";
     std::vector<Item> items;
-    std::vector<Line> scenes;  // the maps that use this picture, for scenes.cpp
+    std::vector<Line> scenes;  // the game's maps that share this painted ground
 };
 
 Recipe readRecipe(std::vector<Line> lines);

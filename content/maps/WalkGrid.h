@@ -11,7 +11,7 @@ struct WalkGrid {
     static constexpr int cell = 30;
     int columns, rows;
     std::vector<uint8_t> marks;
-    // Pixels of each cell that Behind::closed things (covered) or Behind::veiled ones (veiled) hide, once per thing.
+    // Pixels per cell that Behind::closed and Behind::veiled things hide. Pixels behind two things count twice.
     std::vector<float> covered, veiled;
 
     WalkGrid(int width, int height)

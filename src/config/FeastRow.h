@@ -10,7 +10,7 @@ struct FeastRow {
     Awards host_awards;
     int table_number = 0, number = 0;  // tables, and guests in all
     int scene = 0;
-    std::vector<float> pos;  // x and y on the map `scene`, counted as in SceneRow
+    std::vector<float> pos;  // x and y on the map `scene`: pixels from its lower left
     RECORD(id, banquet_type, subject, cost, host_awards, table_number, number, scene, pos)
 
     bool costsGold() const { return cost.at(0) == 1; }

@@ -28,7 +28,7 @@ struct MonsterRow {
     float bite = 2;          // damage of one of its hits, in percent of the player's life; 0: it never attacks
     int sight = 0;           // pixels within which it attacks first; 0: 500 in dungeons and battles, elsewhere none
     int speed = 110;         // pixels a second; 0: it stays where it is
-    std::vector<int> skill;  // skill ids: for every fifth hit; a thing to gather is gathered with the first
+    std::vector<int> skill;  // skill ids: every fifth hit uses one; players gather a thing with its first
     int respawn = 0;         // seconds until it respawns on open maps; 0: the default
     int exp_rate = 100;      // percent of level x (level + 1)
     int drop = 0;            // an id in the table award

@@ -19,7 +19,7 @@ struct TouchRecord {
     TouchPhase etype = TouchPhase::began;
     Vec2 p;                  // in the window, design units
     int id = 0;              // of the finger
-    Vec2 delta;              // since the finger's last event, which TOUCH_CD may have dropped
+    Vec2 delta;              // since the finger's last event, even if Scene dropped it
     bool cancelled = false;  // ends without a tap, as when a call comes in
     bool operator==(const TouchRecord&) const = default;
 };

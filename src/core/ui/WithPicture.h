@@ -15,8 +15,8 @@ public:
     void setSpriteFrameByName(std::string_view name);
     const std::string& spriteFrameName() const { return name_; }
 
-    // Both load a picture file in the background, and keep the old picture until then. setTexture() sets the
-    // node's size at once.
+    // Both load a file in the background, and show the old picture until then. If the package's index lacks it, only
+    // setTexture() sets the size at once.
     void setTexture(const std::string& path);
     void setTextureAsync(const std::string& path);
     // `part`: in pixels, from the upper left

@@ -216,7 +216,7 @@ TEST_F(ConvoyTest, ARobberIsAStrangerAndBeginsNoEscort) {
     game.server.command("escort rob");
     ASSERT_TRUE(robber());
     EXPECT_NE(robber(), &friendOfHis);
-    for (int escorts = 1; escorts <= 6; ++escorts) {  // half of them are of guild mates
+    for (int escorts = 1; escorts <= 6; ++escorts) {  // each by a guild mate or a stranger, at random
         game.server.skip(240);
         game.run(1.5);
         ASSERT_TRUE(robber());

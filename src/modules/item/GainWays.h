@@ -35,7 +35,7 @@ private:
 GainWays& gainWays();
 void addGeneralGainWays();  // ways that belong to no single feature
 
-// Items with a `uicode` open the page that uses them. The bag itself puts on only equipment of growth lines.
+// Items with a `uicode` open the page that uses them. Equipment that a growth line lacks is put on instead.
 class UseCodes {
 public:
     void add(int code, Call<void(const BagUnit&)> open);

@@ -19,7 +19,7 @@ constexpr int MULTIPLE_EXP_ONHOOK = 420, CATCH_MICE1 = 450, CATCH_MICE2 = 451, U
 
 struct ActivityCnf {
     int id = 0;
-    std::optional<SYSFUNCDEFINE> function;  // must be open; nullopt: no notice, and whyNotUnlocked() refuses it
+    std::optional<SYSFUNCDEFINE> function;  // needed by the activity; nullopt: never announced or unlocked
     ClosedEntry entry = ENTRY_NONE;
     AreaDefine area{};       // for double awards; used only for battlefields
     bool isDaily = false;    // its new state updates the daily page and the red dot

@@ -840,7 +840,7 @@ TEST(Quests, AnNpcOffersTheQuestForWhichThePlayerCame) {
     TestHud game(58);
     game.goTo(103, {1900, 1830});
     ASSERT_TRUE(taskInfo().getTrigger(higherFloor) && taskInfo().getTrigger(nightAtTheWell));
-    uiManager().openUI("EquipUI", {});  // its materials lead to quests; while it is open, the NPC would wait
+    uiManager().openUI("EquipUI", {});  // setting out must close it: NPCs wait while a window is open
     Task::openTaskUI(nightAtTheWell);
     game.run(0.5);
     game.hand.tap("page:page/mid/bottom/btnRight");

@@ -28,7 +28,7 @@ public:
 
     void setHaveInfo(const std::vector<OwnedTitle>& owned);
     std::optional<std::int64_t> getHaveInfo(int titleId) const;  // when it expires, 0 for never; nothing: not owned
-    // Ask before setHaveInfo(): is the title missing in the previous list? False if there is none.
+    // True if the title isn't owned yet: call it before setHaveInfo(). False until the titles have arrived.
     bool isNew(int titleId) const;
     int getNum(int group) const;                      // how many of its titles the player owns
     bool isTitleGroupHaveTimeLimit(int group) const;  // does the group's first owned title expire?

@@ -63,7 +63,7 @@ int cityCountOf(Game& game, int faction) {
 
 struct CitiesPaid {
     int day = 0;
-    std::vector<int> maps;  // cities whose award was taken today
+    std::vector<int> maps;  // awards claimed or skipped today
     std::vector<int> due;   // cities of the player's faction when his day began or he joined it, claimed or not
     std::vector<int> owed;  // awards of earlier days that weren't taken
     void newDay() {
@@ -86,7 +86,7 @@ void tellLand(Player& player) {
     player.send(land);
 }
 
-// Mails the awards that the player didn't claim on earlier days. During a war he can't claim any.
+// Mails the awards that the player didn't claim on earlier days, perhaps because of a war.
 void payForCities(Player& player) {
     constexpr int textMail = 50160025, textMailBody = 50160026;
     Awards owed;
@@ -102,7 +102,7 @@ void payForCities(Player& player) {
 void skipCityAwards(Player& player) {
     CitiesPaid& paid = player.get<CitiesPaid>();
     for (int map : warMaps()) {
-        bool isDue = std::ranges::count(paid.due, map) > 0;  // he has come back to his first faction
+        bool isDue = std::ranges::count(paid.due, map) > 0;  // true if he is back in the day's first faction
         if (!isDue && awardOf(player, map) == CityAward::get) paid.maps.push_back(map);
     }
 }

@@ -20,7 +20,7 @@ static constexpr double secondsToNextEnemy = 5;
 void CornerSwitch::build() {
     makeHudButton(*button, BattleUIInterface::onSwitch);
     listen<Event::SwitchToSkillLayer>([this](auto&) { switchButton(true, true); });
-    // The function buttons stay while the player gathers: that needs no skill, and getIsAutoBattle() is false.
+    // Gathering sends this event, too, but needs no skill buttons. getIsAutoBattle() is false then.
     listen<Event::OnHookStart>([this](const Event::OnHookStart& start) {
         if (onHook().getIsAutoBattle() && !start.goesOn) switchButton(true, true);
     });

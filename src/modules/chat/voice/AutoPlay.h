@@ -2,8 +2,7 @@
 
 #include "modules/chat/ChatVo.h"
 
-// Plays others' voice messages automatically, one after the other, on the channels of ChatSettingVo:
-// perLogin<AutoPlay>()
+// perLogin<AutoPlay>() plays others' voice messages automatically, on the player's chosen channels.
 class AutoPlay {
 public:
     void tryAddAutoPlayVoice(const ChatVo& message);

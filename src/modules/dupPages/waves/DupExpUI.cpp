@@ -103,7 +103,7 @@ void DupExpUI::refresh() {
     int wave = expInfo().wave;
     historyMission->setString(lang(textBestWave, expInfo().historyMaxDupNo));
     currentMission->setString(wave < 0 ? "" : wave == 0 ? lang(textAllPassed) : lang(textCurrentWave, wave));
-    // today the tab has a red dot only for gifts
+    // until tomorrow, only gifts put a red dot on this tab
     Settings::setSettings(SETTINGS_ID_DUP_EXP, gameClock().getServerTime().seconds);
 }
 

@@ -8,7 +8,7 @@
 class MountContentUINew;
 
 // The cost of an attempt at the next step, with the buttons for a single attempt and for the automatic run. The run
-// gets faster. It ends at a big step, at each star of the last one, without material, and after any error.
+// gets faster. It ends at each big step, at each star of the highest one, without material, and after an error.
 class StepUpControls : public Bound {
 public:
     explicit StepUpControls(MountContentUINew& page) : page_(page) {}

@@ -30,6 +30,6 @@ private:
     std::optional<Vec2> beginTouchPos_;
     int beginAoiId_ = 0;
     ObjectTap objectTap_;
-    std::optional<double> buttonsLeftAt_;  // when the main screen's buttons began to slide away, for a flight
+    std::optional<double> buttonsLeftAt_;  // when the main screen's buttons began to slide away; none: shown
     std::optional<double> warnedAt_;       // when the player was asked to tap again
 };

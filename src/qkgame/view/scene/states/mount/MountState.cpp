@@ -35,7 +35,7 @@ void BaseMountState::onUpdate(double seconds) {
     float height = float(4 * hop_.jumpHeight * progress * (1 - progress));
     if (so.getRo()) fadeStep(progress);
 
-    // Compares a share with seconds (jumpTime), which is harmless: hops take under 1.5 s.
+    // The limit should be 0.5. This one is before the landing, too: hops take under 1.5 s.
     bool isTooEarly = progress < hop_.jumpTime / 2;
     if (!isTooEarly && height <= hop_.endHeight) return land();
     if (so.getRo()) so.getRo()->setHeight(height);
