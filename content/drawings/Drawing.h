@@ -18,7 +18,7 @@ struct Paint {
 
 using Outline = std::vector<Vec2>;  // closed, in steps too small to be seen
 
-struct Stroke {
+struct Stroke {  // a filled outline
     enum Kind { shape, flat, on, glow } kind = shape;
     Paint paint;
     Outline outline;

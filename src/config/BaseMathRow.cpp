@@ -4,4 +4,4 @@
 
 TABLE(ExpConfig, ExpRow)
 TABLE(HeroQualityConfig, HeroQualityRow)
-TABLE(HeroDefine, HeroRow)
+TABLE(HeroDefine, RecruitedHeroRow)

@@ -12,7 +12,7 @@ struct HeroQualityRow {
     int frag = 0;  // fragments needed for this quality
     RECORD(quality, frag)
 };
-struct HeroRow {
+struct RecruitedHeroRow {
     int id = 0;
     int star = 0;
     RECORD(id, star)
@@ -21,5 +21,5 @@ struct HeroRow {
 namespace conf {
 const Table<ExpRow>& ExpConfig();
 const Table<HeroQualityRow>& HeroQualityConfig();
-const Table<HeroRow>& HeroDefine();
+const Table<RecruitedHeroRow>& HeroDefine();
 }

@@ -42,7 +42,7 @@ struct SC_CROSS_1V1_CHART_PANEL {
     int yesterdayRank = 0;  // the stage; 0: none
     int reward = 0;
     DuelRewardState rewardState = DuelRewardState::unabelGet;
-    int selfRank = 0;               // 0: none
+    int selfRank = 0;               // the player's place on the chart; 0: none
     int unread = 0, currScore = 0;  // unread: unused
     RECORD(yesterdayRank, reward, rewardState, selfRank, unread, currScore)
 };

@@ -25,7 +25,7 @@ static constexpr int textSell = 132043, textOffersLeft = 132039, textMinimum = 1
 static constexpr int textLowerFee = 132042, textNoMore = 132044, textNoFewer = 132045, textNoPrice = 132046;
 static constexpr int textNotInBag = 132060, textHighestPrice = 132061;
 static constexpr int priceDigits = 7;
-static constexpr float tipOverlap = -4, tipLower = 5, thumb = 30;
+static constexpr float tipRightEdge = -4, tipLower = 5, thumb = 30;
 
 void MarketSellOperateUI::build() {
     title->setString(lang(textTitle));
@@ -97,7 +97,7 @@ void MarketSellOperateUI::showTip(const BagUnit& unit) {
 }
 
 void MarketSellOperateUI::placeTip(ItemCard& card) {
-    Vec2 corner = bg->convertToWorldSpace({tipOverlap, bg->getContentSize().height - tipLower});
+    Vec2 corner = bg->convertToWorldSpace({tipRightEdge, bg->getContentSize().height - tipLower});
     Size size = card.getContentSize();
     Vec2 anchor = card.getAnchorPoint();
     Vec2 own = card.getParent()->convertToNodeSpace(corner);

@@ -43,8 +43,8 @@ public:
     float getBodyScale() const { return float(config_->body_scale) / 100; }
     float getHurtOffsetY() const override { return FigureLookup::hurtOffsetOf(getModelId()); }
     bool getNeedFadeIn() const { return config_->is_fadein == 1; }
-    bool getIsShowDeathEffects() const;  // chosen at random in each call
-    int getDeathEffects() const { return config_->die_effect_id; }
+    bool getIsShowDeathEffects() const;                             // chosen at random in each call
+    int getDeathEffects() const { return config_->die_effect_id; }  // the effect's id; 0: none
 
     float getNameY() const { return float(config_->name_y); }
     bool isShowShadow() const { return config_->is_shadow == BattleConsts::SHOW_SHADOW; }
