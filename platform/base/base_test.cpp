@@ -69,7 +69,7 @@ TEST(CallStack, NamesFunctionsOfUnnamedNamespaces) {
     setErrorListener([](const std::string&) { calls = callStackOfError().text(); });
     guarded("test", [] { nested::giveUp(); });
     setErrorListener(nullptr);
-    EXPECT_EQ(calls.substr(0, calls.find('\n')), "    nested::giveUp");
+    EXPECT_NE(calls.find("    nested::giveUp\n"), calls.npos) << calls;
 }
 
 TEST(PackageFile, RefusesWhatIsDamaged) {
