@@ -53,7 +53,7 @@ static void count(Tally& tally, std::int64_t amount) {
     tally.best = std::max(tally.best, amount);
 }
 
-// All other deeds must come from a packet marked ONCE.
+// Packets that aren't marked ONCE may report only these deeds.
 static bool isRepeated(Did what) {
     using enum Did;
     return what <= enterMap || what == power || what == login || what == wear || what == killElite || what == chat ||

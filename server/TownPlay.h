@@ -19,7 +19,7 @@ public:
     template <Record Packet> void tellTown(const Packet& packet) {
         for (Player* player : townVisitors()) player->send(packet);
     }
-    bool mayTakePart(const Player&) const;  // his level is high enough
+    bool mayTakePart(const Player&) const;  // the player's level is high enough
     bool mayTakePartOrSay(Player&) const;
 
     // The bot fights his enemies there until he is sent elsewhere: the next call may take him.

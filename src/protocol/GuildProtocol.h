@@ -346,7 +346,7 @@ struct GuildBossPanel {
     int itemTid = 0;  // the item that feeds the beast
     std::int64_t itemNum = 0;
     int curBossTid = 0, curBossState = 0;    // the normal beast; state 1: it was summoned
-    int nextBossTid = 0, nextBossState = 0;  // the super beast, likewise
+    int nextBossTid = 0, nextBossState = 0;  // the same for the super beast
     std::string preCallName;                 // the member who summoned the super beast
     RECORD(bossNotEmpty, curExp, maxExp, itemTid, itemNum, curBossTid, curBossState, nextBossTid, nextBossState,
            preCallName)
@@ -373,7 +373,7 @@ struct CS_GUILD_BOSS_CALL_INFO {
     RECORD(kind)
 };
 struct SC_GUILD_BOSS_CALL_INFO {
-    int state = 0;  // 0: the player may summon the beast; else the text with the reason
+    int state = 0;  // 0: the player may summon the beast; otherwise the text that says why not
     GuildBossKind kind{};
     RECORD(state, kind)
 };

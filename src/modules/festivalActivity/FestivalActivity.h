@@ -4,7 +4,7 @@
 #include <optional>
 
 namespace Event {
-struct NianshouAcitivityOpen {};  // sent when the new-year beast's hours begin or end
+struct NianshouAcitivityOpen {};  // the new-year beast's hours have begun or ended
 }
 
 namespace FestivalActivity {

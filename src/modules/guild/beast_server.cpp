@@ -33,7 +33,7 @@ struct GuildBeast {
     int atHome = 0;                                  // the row of the beast that is there now; 0: none
     std::int64_t leavesAt = 0;                       // when the beast leaves, even if nobody has beaten it
     std::string lastCaller = {};                     // the player who called the latest super beast
-    int level = 0;                                   // the present beast's; 0: set when a player first enters
+    int level = 0;                                   // of the beast that is there now; 0 until a player enters
     RECORD(guild, day, kind, exp, normalCalled, superCalled, atHome, leavesAt, lastCaller, level)
 
     const GuildBossRow& row() const { return conf::guild_boss_config().at(kind); }
@@ -215,7 +215,7 @@ private:
     }
     Monster* beast() { return livingMonsters().empty() ? nullptr : livingMonsters().front(); }
 
-    // False for up to a second after the beast's hours: its fighters are paid, but the monster is still there.
+    // After the beast's hours this is false, though the monster stays for up to a second. Its fighters are paid by then.
     bool isAtHome(const Monster& beast) {
         const Guild* guild = findGuild(game, guildId);
         return guild && beastOf(game, *guild).atHome == beast.tid;

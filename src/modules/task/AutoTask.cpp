@@ -210,8 +210,9 @@ static bool isFreeToRoam() {
 }
 
 static bool awaitsPresentation() {
-    bool awaitsReforgedSword = taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen() &&
-                               !Bag::getItemByItemTId(TaskDefine::CHAPTER1_WEAPON);  // in the bag: he has a better one
+    bool awaitsReforgedSword =
+        taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen() &&
+        !Bag::getItemByItemTId(TaskDefine::CHAPTER1_WEAPON);  // in the bag: the player wears a better one
     return awaitsReforgedSword || checkBSJCollectOver() || GuideInterface::isSkillGainHoldingTask();
 }
 

@@ -21,7 +21,7 @@ std::vector<GvgOwner> ownersOf(Game&);
 int cityCountOf(Game&, int faction);  // without its home
 void tellLand(Player&);               // with the awards that cities owe the player
 void payForCities(Player&);           // notes today's awards, and mails what wasn't claimed on earlier days
-void skipCityAwards(Player&);         // after a change of faction: only the old one's cities pay him today
+void skipCityAwards(Player&);         // after a change of faction: only the old faction's cities still pay today
 
 // ---- players in the war
 

@@ -102,7 +102,8 @@ void payForCities(Player& player) {
 void skipCityAwards(Player& player) {
     CitiesPaid& paid = player.get<CitiesPaid>();
     for (int map : warMaps()) {
-        bool isDue = std::ranges::count(paid.due, map) > 0;  // true if he is back in the day's first faction
+        // A city that was due this morning still pays a player who has returned to that faction.
+        bool isDue = std::ranges::count(paid.due, map) > 0;
         if (!isDue && awardOf(player, map) == CityAward::get) paid.maps.push_back(map);
     }
 }
