@@ -103,7 +103,7 @@ private:
         if (trail < 0) behind = behind > 0 ? 360 - behind : -behind;
         float u = behind / length;
         if (u < 0 || u > 1) return 0;
-        float thick = width * std::pow(std::sin(pi * std::pow(1 - u, 1.6f)), .7f) + .5f;
+        float thick = width * std::pow(std::max(std::sin(pi * std::pow(1 - u, 1.6f)), 0.f), .7f) + .5f;
         float in = (radius - r) / thick;  // 0 at the edge, 1 at the inner border
         if (in < 0) return bell(in * thick / 1.6f) * (1 - u);
         if (in > 1) return 0;
