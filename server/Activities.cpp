@@ -99,7 +99,7 @@ static void startPlays(Game& game) {
         };
         if (std::ranges::any_of(game.plays(), isTheSame)) continue;
         play->activity = activity;
-        play->endTime = end;
+        play->closingTime = play->endTime = end;
         game.start(std::move(play));
     }
 }

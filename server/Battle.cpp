@@ -14,7 +14,6 @@ constexpr int textRankAwardClaimed = 50101051;
 
 void Battle::begin() {
     std::int64_t end = game.now() + seconds_;
-    closingTime_ = endTime;
     endTime = endTime == 0 ? end : std::min(endTime, end);
     every(1, [this] {
         for (Player* one : players()) {
@@ -51,7 +50,7 @@ void Battle::onLeave(Player& one) {
 }
 
 struct PlacesEarned {
-    // By activity: the end of the opening in which the player last claimed a rank award.
+    // By activity: the closing time of the opening in which the player last claimed a rank award.
     std::map<int, std::int64_t> openings;
     RECORD(openings)
 };
@@ -59,7 +58,7 @@ struct PlacesEarned {
 bool Battle::hasClaimedRankAward(Player& one) const {
     const auto& openings = one.get<PlacesEarned>().openings;
     auto last = openings.find(activity);
-    return last != openings.end() && last->second == closingTime();
+    return last != openings.end() && last->second == closingTime;
 }
 
 bool Battle::claimRankAward(Player& one) {
@@ -67,7 +66,7 @@ bool Battle::claimRankAward(Player& one) {
         one.tell(textRankAwardClaimed);
         return false;
     }
-    one.get<PlacesEarned>().openings[activity] = closingTime();
+    one.get<PlacesEarned>().openings[activity] = closingTime;
     return true;
 }
 

@@ -51,12 +51,9 @@ protected:
 private:
     void sendHome(Player&, std::string packet);
     void begin();
-    // Until the battle begins, endTime is the activity's closing time.
-    std::int64_t closingTime() const { return hasBegun_ ? closingTime_ : endTime; }
     void tellEnd(Player&, std::int64_t end);
 
     const int seconds_;
-    std::int64_t closingTime_ = 0;  // of the activity; tells one of its openings from another
     bool hasBegun_ = false;
     std::vector<int> lent_;  // skills that players have only during the battle
 };

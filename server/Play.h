@@ -18,8 +18,10 @@ public:
     virtual ~Play();
 
     Game& game;
-    int activity = 0;          // the activity that it was scheduled for; set before onBegin
-    std::int64_t endTime = 0;  // when it ends; 0: never. Set before onBegin if it runs for an activity
+    // The activity that it was scheduled for, and when that closes. Both are set before onBegin.
+    int activity = 0;
+    std::int64_t closingTime = 0;
+    std::int64_t endTime = 0;  // when this run ends; 0: never. For an activity, it begins as the closing time
     bool fighting = true;      // false: in its places nobody attacks, and bots and monsters stand still
     bool isHunt = false;       // its bots fight monsters, and players only in self-defence
 

@@ -70,24 +70,24 @@ struct SiegeBattle : Battle {
     explicit SiegeBattle(Game& game) : Battle(game, siegeSeconds) {}
 
     void onBegin() override {
-        hoursEnd_ = activityEnd(game, ACTIVITY_ID::ATTACK_CITY);
         openSiege(game);
         if (isSiegeDue(game)) soFar();  // begins a new record, unless there is one of these hours
     }
-    bool hasBegun() const { return level_ != 0; }
+    bool isExpected() const { return level_ != 0; }  // a player fights, or is on his way
+    bool isFought() const { return isClockRunning_; }
 
     // ---- coming and going
 
     void admit(Player& player) {
-        if (!hasBegun()) placeTowers(int(player.data.level));
-        if (!isClockRunning_)
-            endTime = game.now() + soFar().secondsLeft;  // the siege's hours may end before he is there
+        if (!isExpected()) placeTowers(int(player.data.level));
+        // the siege's hours may end before he is there
+        if (!isFought()) endTime = std::max(closingTime, game.now() + soFar().secondsLeft);
         enter(player);
         bringBots(player);
     }
 
     void onEnter(Player& one) override {
-        bool isFirst = !isClockRunning_ && !one.isBot();
+        bool isFirst = !isFought() && !one.isBot();
         if (isFirst) endTime = game.now() + soFar().secondsLeft;  // even if the siege's hours end earlier
         Battle::onEnter(one);
         if (isFirst) {
@@ -146,7 +146,7 @@ struct SiegeBattle : Battle {
     }
 
     void onDecided() override {
-        if (!hasBegun()) return;
+        if (!isFought()) return;  // settleAbandonedSiege decides
         bool isTaken = !nextTower();
         for (Player* one : players()) settle(*one, isTaken);
         reviveDeadPlayers();
@@ -229,7 +229,7 @@ private:
 
     SiegeService& siegeRecordOf(Player& one) const {
         SiegeService& service = one.get<SiegeService>();
-        if (service.until != hoursEnd_) service = {.until = hoursEnd_};
+        if (service.until != closingTime) service = {.until = closingTime};
         return service;
     }
 
@@ -244,7 +244,7 @@ private:
 
     SiegeSoFar& soFar() const {
         SiegeSoFar& siege = game.world<SiegeSoFar>();
-        if (siege.until != hoursEnd_) siege = {.until = hoursEnd_};
+        if (siege.until != closingTime) siege = {.until = closingTime};
         return siege;
     }
 
@@ -404,7 +404,6 @@ private:
     }
 
     int level_ = 0;  // level of the towers; 0: nobody has come yet
-    std::int64_t hoursEnd_ = 0;
     bool isClockRunning_ = false;
     std::map<Player*, Side> sides_;
     std::vector<Tower> towers_;
@@ -414,16 +413,15 @@ private:
 
 std::int64_t siegeEnd(Game& game) {
     SiegeBattle* battle = game.running<SiegeBattle>();
-    if (!battle || !battle->hasBegun()) return 0;
-    // until a player arrives, endTime is the closing time
-    return std::min(battle->endTime, game.now() + siegeSeconds);
+    return battle && battle->isFought() ? battle->endTime : 0;
 }
 
 // Decides a siege whose hours are over. If a player came, his side loses (see SiegeSoFar). If nobody came, it is
 // postponed. But if players are online and none of them may take part, the city is held.
 static void settleAbandonedSiege(Game& game) {
     SiegeSoFar& siege = game.world<SiegeSoFar>();
-    if (siege.until == 0 || game.now() < siege.until || siegeEnd(game)) return;
+    SiegeBattle* battle = game.running<SiegeBattle>();
+    if (siege.until == 0 || game.now() < siege.until || (battle && battle->isExpected())) return;
     auto [until, towers, secondsLeft, isLed] = std::exchange(siege, {});
     std::vector<Player*> online = game.online();
     bool isPostponed = online.empty() || std::ranges::any_of(online, [](Player* one) {
@@ -438,7 +436,7 @@ static void settleAbandonedSiege(Game& game) {
 
 static void onCSAttackCityEnter(Player& player, const CS_ATTACK_CITY_ENTER&) {
     SiegeBattle* battle = player.game.running<SiegeBattle>();
-    if (!battle || !isOpen(player, ATTACK_CITY) || !(battle->hasBegun() || isSiegeDue(player.game)))
+    if (!battle || !isOpen(player, ATTACK_CITY) || !(battle->isExpected() || isSiegeDue(player.game)))
         return refuseSiege(player, textNotBegun);
     if (sideOf(player) == NO_SIDE) return refuseSiege(player, textTakesNoPart);
     if (player.currentPlay() || player.isDead()) return refuseSiege(player, texts::cannotGoFromHere);

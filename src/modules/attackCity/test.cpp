@@ -606,6 +606,22 @@ TEST(Siege, AnAttackerMayLeaveAndReturn) {
     EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }
 
+TEST(Siege, NothingIsDecidedBeforeThePlayerHasArrived) {
+    TestHud game(60);
+    game.server.command("activity 334");
+    game.run(1);
+    GuildId attacker = server::cityOf(game.server).attacker;
+    AttackCity::reqAttackCityEnter();
+    ASSERT_TRUE(game.until([&] { return game.player.currentPlay() != nullptr; }));
+    game.returnToTitle();  // on his way
+    game.run(330);
+    EXPECT_EQ(server::cityOf(game.server).attacker, attacker);
+    game.logIn();
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AttackCityBattleUI); }) || enterSiege(game));
+    game.run(0.5);
+    EXPECT_NEAR(double(attackCityInfo().getEndTime() - gameClock().getServerTime()), 300, 5);
+}
+
 TEST(Siege, LatecomersHaveTheFullTime) {
     TestHud game(60);
     game.server.command("activity 334");

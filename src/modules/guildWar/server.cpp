@@ -54,7 +54,7 @@ static Awards awardForPlace(Game& game, int rank) {
 struct GuildWarBattle : Battle {
     GuildWarBattle(Game& game, int room) : Battle(game, warSeconds), room(room) {
         activity = ACTIVITY_ID::GUILD_WAR;
-        endTime = activityEnd(game, activity);
+        closingTime = endTime = activityEnd(game, activity);
     }
     const int room;
 
