@@ -12,7 +12,7 @@ using namespace PresentFlowerDefine;
 TEST(Flowers, TheBestOwnedOnesAreSentAndMissingOnesOffered) {
     ChatGame game;
     server::makeFriends(game.player, game.other);
-    server::giveItem(game.player, Flower1ID, 4, BagSource::OTHER);
+    server::giveItem(game.player, Flower1ID, 10, BagSource::OTHER);
     server::giveItem(game.player, Flower2ID, 3, BagSource::OTHER);
     game.run(0.2);
 
@@ -30,9 +30,11 @@ TEST(Flowers, TheBestOwnedOnesAreSentAndMissingOnesOffered) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ReceFlowerUI));
 
     game.hand.run("tap flower1/name; tap selectinfo/add; wait 1; rush selectinfo/send 3; wait 0.2");
-    EXPECT_EQ(game.text("flower1/number"), "2");  // as many as the player has chosen, in spite of repeated taps
-    game.hand.run("wait 1; rush selectinfo/send 3; wait 0.2");
-    EXPECT_EQ(game.text("flower1/number"), "1");
+    EXPECT_EQ(game.text("flower1/number"), "8");  // as many as the player has chosen, in spite of repeated taps
+    game.run(1);
+    for (int tap = 0; tap < 9; ++tap) game.hand.run("rush selectinfo/send; wait 0.5");
+    EXPECT_EQ(game.text("flower1/number"), "0");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ShopQuickBuyUI)) << "the button has changed under his finger";
 
     game.hand.tap("flower3/name");
     game.hand.tap("selectinfo/send");

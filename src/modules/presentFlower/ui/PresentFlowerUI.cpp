@@ -134,9 +134,9 @@ void PresentFlowerUI::resetCount() {
 }
 
 void PresentFlowerUI::onCountChanged() {
+    // Each steady tap gives a flower. After several at once, the count is 1 again: the player has to see that first.
     bool hasAny = Bag::getCntByItemTId(selectFlower_) > 0;  // without a flower the button opens the shop
-    // an accidental second tap mustn't send another flower
-    setTapTarget(*btnSend, hasAny ? count_.get() + sent_ * (maxAtOnce + 1) : 0);
+    setTapTarget(*btnSend, hasAny ? count_.get() : 0);
 }
 
 // ---- friends
@@ -172,7 +172,5 @@ void PresentFlowerUI::send() {
     if (receiver == friends_.end()) return say(textChooseFriend);
     if (selectFlower_ == 0) return say(textChooseFlower);
     if (count_.get() > Bag::getCntByItemTId(selectFlower_)) return Shop::quickBuy(selectFlower_, 1);
-    if (!network().sendMsg(CS_FLOWER_WOO{numberOf(selectFlower_), int(count_.get()), 0, receiver->role_name})) return;
-    ++sent_;
-    onCountChanged();
+    network().sendMsg(CS_FLOWER_WOO{numberOf(selectFlower_), int(count_.get()), 0, receiver->role_name});
 }

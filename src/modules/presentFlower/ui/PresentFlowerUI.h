@@ -46,6 +46,5 @@ private:
     std::vector<FriendVo> friends_;  // online friends first, each group by intimacy
     PlayerId selectPlayer_{};
     int selectFlower_ = 0;  // the flower's item; 0: none
-    int sent_ = 0;          // gifts since the window was built
     CountPicker count_{[this] { onCountChanged(); }};
 };
