@@ -4,6 +4,7 @@
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "modules/bag/BagServer.h"
+#include "modules/mount/LineEquip.h"
 #include "modules/mount/MountServer.h"
 #include "modules/public/PublicDefine.h"
 #include "server/Fight.h"
@@ -149,23 +150,6 @@ BagUnit newUnit(Game& game, const Award& award) {
 
 // ---- wearing
 
-static void useRefinementExp(BagUnit& piece) {
-    auto nextLevel = [&] { return Item::getEquipRefinementAttr(piece.step, piece.refinement_lv + 1); };
-    while (nextLevel() && piece.refinement_exp >= nextLevel()->upgrade_exp) {
-        piece.refinement_exp -= nextLevel()->upgrade_exp;
-        ++piece.refinement_lv;
-    }
-}
-
-// The new piece takes over the better refinement. A lower step couldn't hold it.
-static void keepRefinement(BagUnit& old, BagUnit& piece) {
-    auto refinementOf = [](const BagUnit& unit) { return std::pair(unit.refinement_lv, unit.refinement_exp); };
-    if (piece.step < old.step || refinementOf(old) <= refinementOf(piece)) return;
-    std::swap(old.refinement_lv, piece.refinement_lv);
-    std::swap(old.refinement_exp, piece.refinement_exp);
-    useRefinementExp(piece);
-}
-
 bool wearFromBag(Player& player, std::int64_t itemId) {
     const BagUnit* found = findUnit(player, BagType::BAG, itemId);
     const ItemRow* item = found ? conf::item_data().find(found->itemTId) : nullptr;
@@ -176,7 +160,7 @@ bool wearFromBag(Player& player, std::int64_t itemId) {
     takeUnit(player, itemId);
     if (const BagUnit* worn = unitAt(player, container, piece.pos)) {
         BagUnit old = *worn;
-        keepRefinement(old, piece);
+        Mount::takeOverRefinement(old, piece);
         old.power = detailOf(old).power;
         giveUnit(player, old, BagSource::OTHER);
     }
@@ -208,7 +192,7 @@ static void onCSGrowthEquipRefine(Player& player, const CS_GROWTH_EQUIP_REFINE& 
         if (!material || material->itemTId != piece.itemTId) return refuse(textTooFewItems);
         piece.refinement_exp += Item::getEquipRefineExpByStep(material->step, material->refinement_lv);
     }
-    useRefinementExp(piece);
+    Mount::useRefinementExp(piece);
     for (std::int64_t itemId : fed) takeUnit(player, itemId);
     setUnit(player, request.bagType, piece);
     player.send(SC_GROWTH_EQUIP_REFINE{0, *findUnit(player, request.bagType, request.itemId)});

@@ -12,6 +12,7 @@
 #include "modules/item/tips/GainWayUI.h"
 #include "modules/itemTips/TipHeads.h"
 #include "modules/master/Bag.h"
+#include "modules/mount/LineEquip.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/rune/Rune.h"
 
@@ -45,6 +46,9 @@ void EquipCompareUI::onShow(const EquipCompare& compare) {
         return closeUI();
     }
     worn_ = *worn;
+    other_ = compare.unit;
+    bool mayReplaceIt = compare.withActions || compare.saleId != 0;
+    if (mayReplaceIt && Item::isGrowthLineEquip(*item_)) Mount::takeOverRefinement(*worn, other_);
 
     auto close = [this] { closeUI(); };
     otherEquip->showFoot(otherEquip->showOffer(tipType, offer, *this) || compare.withActions);
@@ -66,14 +70,14 @@ void EquipCompareUI::onShow(const EquipCompare& compare) {
 // ---- the two sides
 
 void EquipCompareUI::showSides(bool request) {
-    const BagUnit& other = compare_.unit;
     showSide(*myEquip, worn_, Item::getEquipDetail(worn_, ItemType2BagType(item_->type).value(), 0, request), nullptr);
-    if (std::optional<EquipDetail> attributes = compare_.equipAtts) {
+    bool hasOwnRefinement = other_.refinement_lv == compare_.unit.refinement_lv;
+    if (std::optional<EquipDetail> attributes = compare_.equipAtts; attributes && hasOwnRefinement) {
         std::tie(attributes->itemTId, attributes->step, attributes->strength) =
-            std::tie(other.itemTId, other.step, other.strength);
-        showSide(*otherEquip, other, &*attributes, &worn_);
+            std::tie(other_.itemTId, other_.step, other_.strength);
+        showSide(*otherEquip, other_, &*attributes, &worn_);
     } else {
-        showSide(*otherEquip, other, Item::getEquipDetail(other, BagType::BAG, 0, request), &worn_);
+        showSide(*otherEquip, other_, Item::getEquipDetail(other_, BagType::BAG, 0, request), &worn_);
     }
     float height = std::max(myEquip->wantedHeight(), otherEquip->wantedHeight());
     myEquip->setHeight(height);

@@ -28,7 +28,7 @@ private:
     Child<Button> btnRefine{this, "otherEquip/foot/actions/btnLeft"}, btnWear{this, "otherEquip/foot/actions/btnRight"};
 
     EquipCompare compare_;
-    BagUnit worn_;
+    BagUnit worn_, other_;           // other_: with the refinement that it takes over if it replaces the worn piece
     const ItemRow* item_ = nullptr;  // the row of the other piece
     class GainWayUI* ways_ = nullptr;
     float shift_ = 0;  // to the left, while the list of gain ways is open

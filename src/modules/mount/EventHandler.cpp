@@ -32,11 +32,11 @@ static void onSCStepData(const SC_STEP_DATA& packet) { record().initDataAtGameSt
 // Offers the strongest piece in the bag for each equipment slot of the line, if it beats the worn one.
 static void offerPieces(const MountKind& kind) {
     for (const auto& [place, templates] : Item::getItemsByType(kind.equipType)) {
-        Bag::Units pieces = Bag::getItemByTypeAndSubType(kind.equipType, place);
-        if (pieces.empty()) continue;
-        const BagUnit* best = std::ranges::max(pieces, {}, &BagUnit::power);
-        const BagUnit* worn = Bag::getItemByPos(kind.bagType, place);
-        if (!worn || worn->power < best->power) eventBus().dispatch(Event::ItemFastUse{{*best}});
+        Bag::Units better = Bag::getItemByTypeAndSubType(kind.equipType, place);
+        if (const BagUnit* worn = Bag::getItemByPos(kind.bagType, place))
+            std::erase_if(better, [&](const BagUnit* piece) { return !Mount::isStronger(*piece, *worn); });
+        if (better.empty()) continue;
+        eventBus().dispatch(Event::ItemFastUse{{*std::ranges::max(better, {}, &BagUnit::power)}});
     }
 }
 

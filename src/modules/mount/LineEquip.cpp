@@ -33,6 +33,26 @@ Mount::MountEquipItems Mount::getMountEquipItems(std::optional<BagType> containe
     return items;
 }
 
+void Mount::useRefinementExp(BagUnit& piece) {
+    auto nextLevel = [&] { return Item::getEquipRefinementAttr(piece.step, piece.refinement_lv + 1); };
+    while (nextLevel() && piece.refinement_exp >= nextLevel()->upgrade_exp) {
+        piece.refinement_exp -= nextLevel()->upgrade_exp;
+        ++piece.refinement_lv;
+    }
+}
+
+void Mount::takeOverRefinement(BagUnit& worn, BagUnit& piece) {
+    auto refinementOf = [](const BagUnit& unit) { return std::pair(unit.refinement_lv, unit.refinement_exp); };
+    if (piece.step < worn.step || refinementOf(worn) <= refinementOf(piece)) return;
+    std::swap(worn.refinement_lv, piece.refinement_lv);
+    std::swap(worn.refinement_exp, piece.refinement_exp);
+    useRefinementExp(piece);
+}
+
+bool Mount::isStronger(const BagUnit& piece, const BagUnit& worn) {
+    return std::pair(piece.step, piece.strength) > std::pair(worn.step, worn.strength) || piece.power > worn.power;
+}
+
 static bool canRefine(const BagUnit& worn, int itemType, const std::vector<BagUnit>& material) {
     const ItemRefinementRow* next = Item::getEquipRefinementAttr(worn.step, worn.refinement_lv + 1);
     if (!next || worn.step > MountLogic::getMaxStepToEquipType(itemType)) return false;

@@ -24,6 +24,12 @@ MountEquipItems getMountEquipItems(std::optional<BagType> container = {}, std::o
 // Is the piece material? If it isn't, and is better than the worn one, it is added to `candidates`.
 bool checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates& candidates);
 
+// For a piece that replaces the worn one: it takes over the better refinement. A lower step couldn't hold it.
+void takeOverRefinement(BagUnit& worn, BagUnit& piece);
+void useRefinementExp(BagUnit& piece);  // raises the refinement as far as its experience and the step allow
+// Is the piece the better one in the worn one's place, where it has its refinement?
+bool isStronger(const BagUnit& piece, const BagUnit& worn);
+
 // The state of the slot for this kind of item. NONE for template 0.
 MOUNT_EQUIP_STATE getMountEquipStateByItemTId(int itemTId);
 bool hasMountEquipUse(int itemTId);  // the state is neither NONE nor NORMAL

@@ -130,7 +130,10 @@ TEST_F(GrowthLines, TheAutomaticRunStopsIfTheServerCantSave) {
 TEST_F(GrowthLines, ABetterPieceInTheBagIsOfferedAfterTheLogin) {
     game.player.setLevel(60);
     setStep(TYPE_ZQ, 19);
-    give({saddle});
+    // Its refinement makes the worn piece the stronger one, but the better piece takes that over.
+    server::setUnit(game.player, BagType::RIDE_EQUIP,
+                    {.itemTId = saddle, .pos = 1, .cnt = 1, .step = 1, .refinement_lv = 5});
+    server::giveUnit(game.player, {.itemTId = saddle, .cnt = 1, .step = 2}, BagSource::OTHER);
     game.logIn();
     game.run(3);
     EXPECT_TRUE(isOpen("ItemFastUseUI"));

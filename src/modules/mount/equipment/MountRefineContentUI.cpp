@@ -192,7 +192,7 @@ void MountRefineContentUI::refreshItem(ItemGrid& cell, const BagUnit& piece) {
     if (piece.itemTId == 0) return;
     cell.show(piece);
     cell.chosen(piece.itemId == chosenItemId_);
-    bool isStronger = worn() && (piece.step > worn()->step || piece.power > worn()->power);
+    bool isStronger = worn() && Mount::isStronger(piece, *worn());
     cell.setLvup(isStronger && MountLogic::checkCanWear(piece));
     cell.onTap = [this, piece] {
         chooseItem(piece.itemId);

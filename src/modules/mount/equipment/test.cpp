@@ -110,7 +110,9 @@ TEST_F(LineEquipment, APieceOfAHigherStepTakesOverTheRefinement) {
     std::int64_t before = worn().power;
     uiManager().openUI(Screen::EquipCompareUI, {*Bag::getItemByItemTId(sample::saddle), true});
     game.run(0.3);
+    std::string promised = game.text("EquipCompareUI/otherEquip/power/fight");
     tap("EquipCompareUI/otherEquip/foot/actions/btnRight");
+    EXPECT_EQ(promised, std::to_string(worn().power));
     EXPECT_EQ(std::tuple(worn().step, worn().refinement_lv, worn().refinement_exp), std::tuple(2, 6, 10));
     EXPECT_GT(worn().power, before);
     const BagUnit* replaced = Bag::getItemByItemTId(sample::saddle);
