@@ -1,5 +1,6 @@
 // How the player pursues quests automatically: the way to each goal, and when quests continue without a touch.
 
+#include "config/DupRow.h"
 #include "config/SceneRow.h"
 #include "core/base/UserAction.h"
 #include "core/net/Network.h"
@@ -131,6 +132,12 @@ static bool isDoneOnAPage(const TaskContent& goal) {
     return std::ranges::count(types, goal.contentType) > 0;
 }
 
+// The list of team dungeons opens at the hardest one of this level.
+static std::optional<int> levelOfDup(int dupId) {
+    const DupRow* row = conf::duplicate().find(dupId);
+    return row ? std::optional(row->enter_lev) : std::nullopt;
+}
+
 static void pursueGoal(const TaskContent& goal) {
     switch (goal.contentType) {
     case EVENT_KILL:
@@ -141,7 +148,7 @@ static void pursueGoal(const TaskContent& goal) {
     case EVENT_DUP_STRESS: Dup::ShowDupByType(DupType::STRESS); break;
     case EVENT_DUP_STORY: Dup::ShowDupByType(DupType::STORY); break;
     case EVENT_DUP_ADVANCE: Dup::ShowDupByType(DupType::ADVANCE); break;
-    case EVENT_DUP_MUTLI: Dup::ShowDupByType(DupType::MATCH); break;
+    case EVENT_DUP_MUTLI: Dup::ShowDupByType(DupType::MATCH, levelOfDup(goal.target)); break;
     case EVENT_STRENGTHEN_N: EquipInterface::openStrengthUI(goal.target); break;
     case EVENT_GUILD: eventBus().dispatch(Event::GuildPanelOpen{}); break;
     case EVENT_MAP: enterDupOfMap(goal.mapId); break;

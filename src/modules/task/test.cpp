@@ -1,4 +1,5 @@
 #include "config/AwardRow.h"
+#include "config/DupRow.h"
 #include "config/FirstChargeRow.h"
 #include "config/ItemRow.h"
 #include "config/SevenDaysRow.h"
@@ -16,6 +17,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/CornerPanel.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/dup/Dup.h"
 #include "modules/equip/Equip.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/funcNotice/FuncNotice.h"
@@ -33,6 +35,7 @@
 #include "modules/title/TitleServer.h"
 #include "platform/engine/Files.h"
 #include "protocol/ArenaProtocol.h"
+#include "protocol/DupTeamProtocol.h"
 #include "protocol/EquipProtocol.h"
 #include "server/Deeds.h"
 #include "server/Place.h"
@@ -691,6 +694,23 @@ TEST(MainLine, AnnouncesANewFunctionBeforeItsWindowOpensDespiteADisconnect) {
     ASSERT_TRUE(game.until(isOpen("FuncOpenUI"), 10));
     EXPECT_FALSE(uiManager().isInAWindow());
     EXPECT_TRUE(game.until(isOpen("DupMultiPlayerUI"), 10));
+}
+
+TEST(MainLine, ATeamDungeonIsSelectedEvenIfThePlayerMayEnterAHarderOne) {
+    constexpr int quest = 20102, asked = 6001, harder = 6002;
+    TestHud game(48);
+    game.server.command("task");
+    game.player.setLevel(60);
+    game.run(3);
+    for (bool hasLookedAround : {false, true}) {
+        SCOPED_TRACE(hasLookedAround);
+        uiManager().closeWindows();
+        if (hasLookedAround) Dup::ShowDupByType(DupType::MATCH, conf::duplicate().at(harder).enter_lev);
+        ASSERT_TRUE(taskInfo().getAccept(quest));
+        TaskLogic::gotoTask(quest);
+        game.run(1);
+        EXPECT_EQ(game.sent<CS_MUTIL_DUP_ALL_TEAM>().back().dupId, asked);
+    }
 }
 
 TEST(MainLine, AWalkReachesItsGoalDespiteADisconnect) {

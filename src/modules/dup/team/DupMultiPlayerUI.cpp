@@ -26,6 +26,7 @@ void DupMultiPlayerUI::build() {
 
 void DupMultiPlayerUI::onShow(int level) {
     level_ = level > 0 ? level : int(master().attributes().level);
+    if (level > 0) selected_ = 0;  // the player is sent to that dungeon, whichever he chose before
     commonUI().refreshCoinBarUI(*this, {"gold", "fame"});
     listen<Event::MultiPlayerDupInfoRefresh, Event::OperateActivityDoubleUpdate>(&DupMultiPlayerUI::refresh);
     listen<Event::RefreshMyDupTeamInfo>(&DupMultiPlayerUI::showPanel);
