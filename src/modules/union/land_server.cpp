@@ -63,21 +63,25 @@ int cityCountOf(Game& game, int faction) {
 
 struct CitiesPaid {
     int day = 0;
-    std::vector<int> maps;  // awards claimed or skipped today
-    std::vector<int> due;   // cities of the player's faction when his day began or he joined it, claimed or not
-    std::vector<int> owed;  // awards of earlier days that weren't taken
+    std::vector<int> maps;     // awards claimed today
+    std::vector<int> skipped;  // cities that don't pay him today, as he has changed his faction
+    std::vector<int> due;      // cities of the player's faction when his day began or he joined it, claimed or not
+    std::vector<int> owed;     // awards of earlier days that weren't taken
     void newDay() {
         std::ranges::copy_if(std::exchange(due, {}), std::back_inserter(owed),
                              [this](int map) { return !std::ranges::count(maps, map); });
         maps.clear();
+        skipped.clear();
     }
-    RECORD(day, maps, due, owed)
+    RECORD(day, maps, skipped, due, owed)
 };
 
 static CityAward awardOf(Player& player, int mapId) {
-    if (std::ranges::count(player.get<CitiesPaid>().maps, mapId)) return CityAward::got;
+    const CitiesPaid& paid = player.get<CitiesPaid>();
+    if (std::ranges::count(paid.maps, mapId)) return CityAward::got;
     bool isHis = player.data.unionId != UNION_NONE && ownerOf(player.game, mapId) == player.data.unionId;
-    return isHis && !isHome(mapId) ? CityAward::get : CityAward::none;
+    bool pays = isHis && !isHome(mapId) && !std::ranges::count(paid.skipped, mapId);
+    return pays ? CityAward::get : CityAward::none;
 }
 
 void tellLand(Player& player) {
@@ -104,7 +108,7 @@ void skipCityAwards(Player& player) {
     for (int map : warMaps()) {
         // A city that was due this morning still pays a player who has returned to that faction.
         bool isDue = std::ranges::count(paid.due, map) > 0;
-        if (!isDue && awardOf(player, map) == CityAward::get) paid.maps.push_back(map);
+        if (!isDue && awardOf(player, map) == CityAward::get) paid.skipped.push_back(map);
     }
 }
 

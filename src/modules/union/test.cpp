@@ -253,6 +253,7 @@ TEST(UnionWar, ChangingTheFactionEndsThePostAndGivesNoSecondCityAwards) {
     changeFaction(game);
     EXPECT_FALSE(isOfficer());
     EXPECT_FALSE(war().checkHasCitySeizeAward());
+    EXPECT_EQ(std::ranges::count(war().unionBattleInfo, CityAward::got, &GvgCity::awardState), 0) << "none was claimed";
     changeFaction(game);
     EXPECT_TRUE(isOfficer());
     EXPECT_TRUE(war().checkHasCitySeizeAward());

@@ -8,11 +8,13 @@
 #include "core/ui/Rt.h"
 #include "modules/item/Award.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/union/UnionInfo.h"
+#include "protocol/PlayerProtocol.h"
 
 void UnionBossAttackUI::build() {
     goThere->setString(lang(71025));
@@ -121,13 +123,18 @@ void UnionCityAwardTipUI::refresh() {
 }
 
 void UnionCityAwardTipUI::showButton() {
-    constexpr int textTake = 135118, textWarGoesOn = 135130, textNotYours = 135119;
+    constexpr int textTake = 135118, textWarGoesOn = 135130, textNotYours = 135119, textFromTomorrow = 50160070;
     const GvgCity* city = kept<UnionInfo>().getUnionCityInfoBySceneId(sceneId_);
     CityAward state = city ? city->awardState : CityAward::none;
     btnGo->setString(lang(textTake));
     btnGo->setVisible(state != CityAward::got);
     got->setVisible(state == CityAward::got);
-    if (state != CityAward::get) return disable(*btnGo, [] { say(isWarGoingOn() ? textWarGoesOn : textNotYours); });
+    if (state != CityAward::get) {
+        bool isOwn = city && city->unionId == master().attributes().unionId;  // he has changed his faction today
+        return disable(*btnGo, [isOwn] {
+            say(isWarGoingOn() ? textWarGoesOn : isOwn ? textFromTomorrow : textNotYours);
+        });
+    }
     enable(*btnGo);
     btnGo->onClick = [this] {
         if (isWarGoingOn()) say(textWarGoesOn);
