@@ -2,6 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "core/Layouts.h"
+#include "core/ui/Messages.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/GainWays.h"
 
@@ -25,7 +26,7 @@ static void putAt(DisplayObject& part, bool shown) {
     part.setPositionX(shown ? part.home().x : hiddenX(part));
 }
 
-// Awards are shown in front of all windows, and would cover the page that a link opens.
+// Awards are shown in front of all windows, and would cover the page that a link has opened.
 static void closeAwards() {
     for (const char* name : {Screen::ShowAwardUI.name, Screen::ItemAwardUI.name, Screen::ItemReceiveUI.name,
                              Screen::ItemViewTipsUI.name}) {
@@ -44,8 +45,9 @@ void GainWayUI::onShow(const ItemRow& item, Host host) {
         if (row >= count) continue;
         link.setString(ways[std::size_t(row)].name);
         link.onClick = [&item, way = ways[std::size_t(row)].number, then = host_.onRowTapped] {
-            closeAwards();
             gainWays().goFrom(&item, way);
+            bool isRefused = centerLines().newestAt == timers().now();  // a message has just said why
+            if (!isRefused) closeAwards();
             then();
         };
     }
