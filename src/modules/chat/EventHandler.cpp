@@ -93,7 +93,7 @@ static void onPrivateChatIconClick() {
 
 static void onPlayerCard(const Event::OtherPlayerCard& event) { chatInfo().addPlayerInfoCache(event.data); }
 
-static void forgetGuildChat(const Event::GuildDissolution&) { chatInfo().clearGuildChat(); }
+static void forgetGuildChat(const Event::GuildLeft&) { chatInfo().clearGuildChat(); }
 
 // ---- the system
 

@@ -1,13 +1,16 @@
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/ui/EditBox.h"
 #include "modules/chat/ChatFixture.h"
+#include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/dup/DupInfo.h"
 #include "modules/friend/FriendDefine.h"
 #include "modules/friend/FriendInfo.h"
+#include "modules/friend/FriendServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildServer.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/settings/Settings.h"
+#include "protocol/FriendProtocol.h"
 #include "protocol/NoticeProtocol.h"
 #include "protocol/SystemProtocol.h"
 
@@ -199,6 +202,28 @@ TEST(Chat, TheTalkOfAGuildThatThePlayerHasLeftDisappears) {
     game.tapTab(ChannelType::GUILD);
     game.run(0.5);
     EXPECT_EQ(game.rowCount("guild"), 2);
+}
+
+TEST(Chat, TheTalkOfAGuildThatWasLeftDuringALostConnectionDisappears) {
+    for (bool joinsAnother : {false, true}) {
+        SCOPED_TRACE(joinsAnother);
+        ChatGame game;
+        game.logIn();
+        std::vector<server::Guild*> guilds = server::guildsByRank(game.server);
+        server::enterGuild(game.player, *guilds.at(0));
+        game.run(1);
+        game.receive(SC_CHAT{ServerChannel::guild, {"旧"}});
+        server::handOutRedPacket(game.server, {RedPacketType::guildPot, "沈听澜", 100, 5, guilds[0]->id});
+        game.run(0.5);
+        ASSERT_EQ(kept<RedPacketInfo>().getWaitGotRedBag().size(), 1u);
+        game.server.dropAll();
+        ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+        server::leaveGuild(game.player);
+        if (joinsAnother) server::enterGuild(game.player, *guilds.at(1));
+        ASSERT_TRUE(game.until([] { return network().isLoginDataComplete(); }, 60));
+        EXPECT_TRUE(moduleInfo<ChatInfo>().getChannelData(ChannelType::GUILD).empty());
+        EXPECT_TRUE(kept<RedPacketInfo>().getWaitGotRedBag().empty());
+    }
 }
 
 TEST(Chat, AnnouncementsAndMapDescriptionsAreShownOnce) {

@@ -10,6 +10,7 @@ struct GuildPanelOpen {};     // opens the guild's window, or the list of guilds
 struct GuildWindowsClose {};  // other features close their windows for members
 
 // ---- the player's own guild. When he loses it: GuildDissolution in SceneEvents.h
+struct GuildLeft {};  // the player has left a guild, perhaps during a lost connection or for another one
 struct SelfGuildInfoChange {};
 struct GuildLvlChange {};
 struct GuildPositionChange {};

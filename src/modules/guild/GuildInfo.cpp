@@ -60,12 +60,16 @@ void GuildInfo::setId(GuildId id) {
     if (id == GuildId::None) return leave();
     isKnownToHaveNone_ = false;
     master().attributes().guildId = id;
+    bool isAnother = selfGuild_.id != GuildId::None && selfGuild_.id != id;
+    selfGuild_.id = id;
+    if (isAnother) raise(Event::GuildLeft{});
 }
 
 void GuildInfo::leave() {
     isKnownToHaveNone_ = true;
     PlayerData& player = master().attributes();
     bool hadOne = std::exchange(player.guildId, GuildId::None) != GuildId::None;
+    bool hadOneBeforeReconnect = selfGuild_.id != GuildId::None;
     player.guildName.clear();
     setposition(GUILD_POSITION_NONE);
     setLvl(0);
@@ -80,6 +84,7 @@ void GuildInfo::leave() {
     isWelfareTaken_ = asksForWelfare_ = isJustFounded = false;
     setAutoAccept(false);
     clearFlagValue();
+    if (hadOne || hadOneBeforeReconnect) raise(Event::GuildLeft{});
     if (hadOne) raise(Event::GuildDissolution{});
 }
 

@@ -11,6 +11,7 @@
 #include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/chat/redPacket/RedpacketTipsUI.h"
 #include "modules/chat/redPacket/WorldBossREUI.h"
+#include "modules/guild/Guild.h"
 #include "modules/guild/GuildRedPacket.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
@@ -109,12 +110,11 @@ static void usePacketItem(const BagUnit& unit) {
 
 static void forgetPackets(const Event::BackLogin&) { kept<RedPacketInfo>().forgetWaiting(); }
 
-static void forgetGuildPackets(const Event::GuildDissolution&) { kept<RedPacketInfo>().clearGuildRedPackets(); }
+static void forgetGuildPackets(const Event::GuildLeft&) { kept<RedPacketInfo>().clearGuildRedPackets(); }
 
 // ---- a boss's red packet: if the player doesn't open it at once, it is listed with the others
 
-// The boss's map that the player entered last. The red packet comes some seconds after the victory, when he may have
-// left that map.
+// The boss's map that the player entered last.
 struct LastLair {
     int mapId = 0;
     std::int64_t redPacket = 0;  // the id of its boss's latest one; 0: the player was offered none

@@ -60,7 +60,8 @@ void ChannelPage::show() {
     if (channel == ChannelType::GUILD) moduleInfo<ChatInfo>().guildChatNum = 0;
     setUnseen(0);
     listen(&ChannelPage::addOneContentItem);
-    listen<Event::PlayerDataUpdate, Event::SelfGuildInfoChange, Event::GuildDissolution>(&ChannelPage::refreshBar);
+    listen<Event::PlayerDataUpdate, Event::SelfGuildInfoChange>(&ChannelPage::refreshBar);
+    listen<Event::GuildLeft>(&ChannelPage::showBar);
 }
 
 void ChannelPage::showBar() {

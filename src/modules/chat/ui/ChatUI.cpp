@@ -4,6 +4,7 @@
 #include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/friend/FriendInterface.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/guild/Guild.h"
 #include "qkgame/SceneEvents.h"
 
 void ChatUI::build() {
@@ -69,7 +70,7 @@ void ChatUI::onShow(ChannelType channel) {
     tabOf(ChannelType::REDPACKET).setVisible(FuncOpen::checkFuncOpenWithoutClose(MODULE_REDBAG, ENTRY_REDPACKET));
     forceChangeChannel(channel);
     listen<NewChannelMessage, NewPrivateMessage, DelPrivateChatList, MailNoReadNumChange, FriendApplyAdd,
-           FriendApplyRemove, ShowRedPacket, GuildDissolution>(&ChatUI::refreshBadges);
+           FriendApplyRemove, ShowRedPacket, GuildLeft>(&ChatUI::refreshBadges);
 }
 
 void ChatUI::onHide() {
