@@ -127,7 +127,8 @@ struct SC_REDENVELOPE_TIPS {
 struct SC_BEGIN_REDENVELOPE {
     std::int64_t id = 0, money = 0;
     int num = 0;
-    RECORD(id, money, num)
+    int bossId = 0;  // the player may have gone to another boss meanwhile
+    RECORD(id, money, num, bossId)
 };
 struct SC_UPDATE_REDENVELOPE {
     std::int64_t remain = 0;

@@ -218,7 +218,7 @@ private:
         for (Player* victor : victors) gift.only.push_back(victor->id);
         gift.shownAfter = secondsToTheRedPacket;
         redPacket = handOutRedPacket(game, gift);
-        SC_BEGIN_REDENVELOPE shown{redPacket, gift.money, gift.shares};
+        SC_BEGIN_REDENVELOPE shown{redPacket, gift.money, gift.shares, row.id};
         game.timers.addTimer([victors, shown] {
             for (Player* victor : victors) victor->send(shown);
         }, secondsToTheRedPacket, 1);

@@ -124,15 +124,17 @@ static void noteLair(const Event::MapChange& change) {
     if (conf::bossOfMap(change.mapId) && kept<LastLair>().mapId != change.mapId) kept<LastLair>() = {change.mapId};
 }
 
+// This comes some seconds after the victory, when the player may have gone to the next boss.
 static void onSCBeginRedenvelope(const SC_BEGIN_REDENVELOPE& packet) {
-    const BossRow* row = conf::bossOfMap(kept<LastLair>().mapId);
-    if (!row) return;
+    const MonsterRow* boss = conf::monster().find(packet.bossId);
+    if (!boss) return;
     RedBagVo offer{.id = packet.id,
                    .itype = RedPacketType::boss,
-                   .playername = conf::monster().at(row->id).name,
+                   .playername = boss->name,
                    .money = packet.money,
                    .num = packet.num};
-    kept<LastLair>().redPacket = packet.id;
+    const BossRow* last = conf::bossOfMap(kept<LastLair>().mapId);
+    if (last && last->id == packet.bossId) kept<LastLair>().redPacket = packet.id;
     kept<RedPacketInfo>().addWaitGotRedBag(offer);
     uiManager().openUI(Screen::WorldBossREUI, offer);
 }
