@@ -26,8 +26,9 @@ struct GuildLife {  // a player's data
     bool hasWelfare = false;           // taken today
     std::int64_t leftAt = 0;           // when the player last left a guild
     std::vector<GuildId> invitations;  // not answered yet
+    std::vector<GuildId> refusedBy;    // guilds that didn't want the player
     void newDay() { hasWelfare = false; }
-    RECORD(day, hasWelfare, leftAt, invitations)
+    RECORD(day, hasWelfare, leftAt, invitations, refusedBy)
     void limitWaits(const WaitLimit& limit) { limit(leftAt, 0); }
 };
 

@@ -132,11 +132,13 @@ static void letBotApply(Game& game, GuildId id) {
 
 constexpr std::array secondsToApply{8.0, 21.0, 45.0};  // after the founding
 
-// Three different players apply, so that a refused one doesn't return.
+// Three different players apply. A refused one doesn't return.
 void letBotsApply(Player& founder, const Guild& guild) {
     if (!founder.game.lively) return;
     std::vector<Player*> applicants = guildless(founder.game);
-    std::erase_if(applicants, [&](Player* one) { return hasBlackListed(founder, *one); });
+    std::erase_if(applicants, [&](Player* one) {
+        return hasBlackListed(founder, *one) || std::ranges::count(one->get<GuildLife>().refusedBy, guild.id) > 0;
+    });
     for (std::size_t i = 0; i < std::min(secondsToApply.size(), applicants.size()); ++i) {
         auto apply = [bot = applicants[i], id = guild.id] { bot->ask(CS_PLAYER_APPLY{id}); };
         founder.game.timers.addTimer(apply, secondsToApply[i], 1);

@@ -206,6 +206,7 @@ static void onCSRefuseGuildApply(Player& player, const CS_REFUSE_GUILD_APPLY& re
     for (PlayerId id : request.ids) {
         Player* applicant = closeApplication(player.game, *guild, id) ? player.game.find(id) : nullptr;
         if (!applicant) continue;
+        applicant->get<GuildLife>().refusedBy.push_back(guild->id);
         inform(*applicant, textRefused, guild->name);
         sendOwnApplications(*applicant);
     }

@@ -156,7 +156,7 @@ TEST(Guild, FromFoundingToLeaving) {
 }
 
 TEST(Guild, NeitherRefusedNorBlackListedPlayersApply) {
-    TestGame game;
+    TestHud game;
     server::guildsByRank(game.server);  // gives bots their guilds
     std::vector<server::Player*> bots = game.server.bots();
     PlayerId blackListed = (*std::ranges::find_if(bots, [](auto* one) { return !server::guildOf(*one); }))->id;
@@ -171,6 +171,11 @@ TEST(Guild, NeitherRefusedNorBlackListedPlayersApply) {
         EXPECT_TRUE(unwanted.insert(applications.front().id).second);
         network().sendMsg(CS_REFUSE_GUILD_APPLY{{applications.front().id}});
     }
+    game.returnToTitle();
+    game.logIn();  // soon enough for those who hadn't applied yet
+    game.run(9);
+    for (const auto& application : server::guildOf(game.player)->applications)
+        EXPECT_FALSE(unwanted.contains(application.id));
 }
 
 TEST(Guild, ApplicantsComeToANewGuildEvenAfterARestart) {
