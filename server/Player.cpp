@@ -1,5 +1,6 @@
 #include "server/Player.h"
 
+#include "modules/friend/FriendServer.h"
 #include "protocol/SystemProtocol.h"
 #include "server/Deeds.h"
 #include "server/Fight.h"
@@ -20,7 +21,7 @@ int Player::today() const { return game.today(); }
 WaitLimit Player::waitLimit() const { return {game, game.now()}; }
 
 bool Player::hears(const PacketType& type) const {
-    return session || (isBot() && game.hooks.botsHear.contains(type.id));
+    return session || (isBot() && game.hooks.botsHear.contains(type.id) && isOnline(*this));
 }
 
 void Player::sendBytes(const PacketType& type, std::string bytes) {

@@ -6,6 +6,7 @@
 #include "modules/attackCity/AttackCityDefine.h"
 #include "modules/attackCity/SiegeServer.h"
 #include "modules/chat/ChatServer.h"
+#include "modules/friend/FriendServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/title/TitleServer.h"
@@ -43,7 +44,7 @@ static std::int64_t nextOpening(Game& game) {
     return nextStart(parseWindows(row.open_week), ServerTime{game.now()}).seconds;
 }
 
-static bool isLedByBot(Game& game, Guild& guild) { return game.find(guild.master().id)->isBot(); }
+static Player& leaderOf(Game& game, GuildId id) { return *game.find(findGuild(game, id)->master().id); }
 
 static void givePost(Game& game, SiegePost& post, PlayerId chosen, Job job) {
     if (post.id == chosen) return;
@@ -57,9 +58,8 @@ static void giveCityTo(Game& game, City& city, GuildId holder) {
     city.holder = holder;
     givePost(game, city.general, PlayerId::None, GENERAL);
     givePost(game, city.adviser, PlayerId::None, ARMYADVISER);
-    Guild& guild = *findGuild(game, holder);
-    if (!isLedByBot(game, guild)) return;
-    for (const GuildMember& member : guild.members) {
+    if (!leaderOf(game, holder).isBot()) return;
+    for (const GuildMember& member : findGuild(game, holder)->members) {
         if (member.position == GUILD_POSITION_DEPUTYMAST) givePost(game, city.general, member.id, GENERAL);
         if (member.position == GUILD_POSITION_ELDERS) givePost(game, city.adviser, member.id, ARMYADVISER);
     }
@@ -218,13 +218,15 @@ bool isSiegeDue(Game& game) {
     return isActivityTime(game, siege) && !hasEndedEarly(game, siege) && cityOf(game).attacker != GuildId::None;
 }
 
-// The attacker is a guild led by a bot, preferably one with a member who is online.
+// The attacker is a guild led by a bot who isn't away, preferably one with a member who is online.
 void openSiege(Game& game) {
     const City& city = cityOf(game);
     if (city.attacker != GuildId::None || hasEndedEarly(game, ACTIVITY_ID::ATTACK_CITY)) return;
     std::vector<Guild*> willing = guildsByRank(game);
-    std::erase_if(willing,
-                  [&](Guild* guild) { return city.sideOf(guild->id) != NO_SIDE || !isLedByBot(game, *guild); });
+    std::erase_if(willing, [&](Guild* guild) {
+        const Player& leader = leaderOf(game, guild->id);
+        return city.sideOf(guild->id) != NO_SIDE || !leader.isBot() || !isOnline(leader);
+    });
     std::ranges::stable_partition(willing, [&](Guild* guild) {
         return std::ranges::any_of(game.online(), [&](Player* one) { return one->data.guildId == guild->id; });
     });
@@ -270,8 +272,6 @@ static void onCSAttackCityAppoint(Player& player, const CS_ATTACK_CITY_APPOINT& 
 static bool hasRoom(const City& city, InviteType type) {
     return type == INVITE_DEFEND ? city.helper == GuildId::None : city.allies.size() < MAX_ATTACKING_ALLIES;
 }
-
-static Player& leaderOf(Game& game, GuildId id) { return *game.find(findGuild(game, id)->master().id); }
 
 static SiegeInvitation invitationOf(Game& game, const SiegeCall& call) {
     return {call.id, findGuild(game, call.from)->name, call.type};
@@ -321,6 +321,7 @@ static void answerCall(Player& leader, std::int64_t id, Answer answer) {
 }
 
 static void letBotAnswer(Game& game, std::int64_t id, Player& leader) {
+    if (!isOnline(leader)) return;
     game.timers.addTimer([&game, id, &leader] {
         if (std::ranges::count(cityOf(game).calls, id, &SiegeCall::id)) answerCall(leader, id, AGREE);
     }, secondsToAnswer, 1);

@@ -110,8 +110,6 @@ struct StoredMessages {  // received while the player was offline
     RECORD(list)
 };
 
-static bool isPresent(const Player& player) { return player.session || (player.isBot() && !isAwayBot(player)); }
-
 static void keepForLater(Player& target, const PrivateMessage& message) {
     std::vector<PrivateMessage>& stored = target.get<StoredMessages>().list;
     stored.push_back(message);
@@ -127,7 +125,7 @@ static void onCSChatPrivate(Player& speaker, const CS_CHAT_PRIVATE& request) {
     }
     PrivateMessage message{*words, senderOf(speaker), target->id, speaker.game.now()};
     speaker.deliver(SC_CHAT_PRIVATE{{message}});
-    if (isPresent(*target)) {
+    if (isOnline(*target)) {
         target->deliver(SC_CHAT_PRIVATE{{message}});
     } else {
         keepForLater(*target, message);
@@ -151,7 +149,7 @@ static void onCSChatQueryOnline(Player& player, const CS_CHAT_QUERY_ONLINE& requ
     SC_CHAT_QUERY_ONLINE answer;
     for (PlayerId id : request.list) {
         Player* other = player.game.find(id);
-        answer.list.push_back({id, other && isPresent(*other)});
+        answer.list.push_back({id, other && isOnline(*other)});
     }
     player.send(answer);
 }

@@ -466,8 +466,10 @@ TEST(Chat, AGuildMasterWhoHasBeenAwayForDaysDoesntAnswer) {
     PlayerId master =
         (*std::ranges::find_if(guilds, [](auto* one) { return one->master().awaySince != 0; }))->master().id;
     moduleInfo<ChatInfo>().setChatMsg(ChannelType::PRIVATE, {"在吗"}, master);
+    network().sendMsg(CS_FRIEND_ADD_REQUEST{master});
     game.run(3);
     EXPECT_EQ(moduleInfo<ChatInfo>().findPrivateChat(master)->messages.size(), 1u);
+    EXPECT_FALSE(server::areFriends(game.player, *game.server.find(master)));
 }
 
 // Prints the times, but checks only the memory, because the machine may be busy.

@@ -5,7 +5,7 @@
 
 namespace server {
 
-inline bool isOnline(const Player& player) { return player.session || player.isBot(); }
+bool isOnline(const Player&);  // for bots: unless they count as away in their guild
 
 std::vector<Player*> friendsOf(Player&);
 bool areFriends(Player&, const Player& other);

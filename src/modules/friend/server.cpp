@@ -46,6 +46,8 @@ std::vector<Player*> friendsOf(Player& player) {
     return all;
 }
 
+bool isOnline(const Player& player) { return player.session || (player.isBot() && !isAwayBot(player)); }
+
 bool areFriends(Player& player, const Player& other) { return player.get<Friends>().with(other.id); }
 
 bool hasBlackListed(Player& player, const Player& other) {
@@ -73,7 +75,7 @@ static FriendEntry entryOf(Player& shown, Player& viewer) {
             .guildname = data.guildName,
             .fight = data.fight,
             .intimate = intimacyOf(viewer, shown),
-            .onLine = isOnline(shown) && !isAwayBot(shown)};
+            .onLine = isOnline(shown)};
 }
 
 static void respond(Player& player, int text, const Player* about = nullptr) {

@@ -183,10 +183,10 @@ static void acceptInvitation(Player& bot, const SC_GUILD_INVITE& packet) {
     bot.ask(CS_GUILD_AGREE_INVITE{packet.invitation.id});
 }
 
-// Bots who are officers and present accept every applicant.
+// Bots who are officers accept every applicant.
 static void acceptApplicant(Player& bot, const SC_GUILD_APPLY_UPDATE& packet) {
     Guild* guild = guildOf(bot);
-    if (!guild || guild->member(bot.id)->awaySince) return;
+    if (!guild) return;
     auto isHis = [&](const GuildApplication& one) { return one.id == packet.applicant.id; };
     if (std::ranges::any_of(guild->applications, isHis)) bot.ask(CS_AGREE_GUILD_APPLY{{packet.applicant.id}});
 }

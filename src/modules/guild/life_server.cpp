@@ -3,6 +3,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
+#include "modules/friend/FriendServer.h"
 #include "modules/guild/GuildDefine.h"
 #include "modules/guild/GuildRecords.h"
 #include "modules/master/SkillServer.h"
@@ -118,8 +119,7 @@ static void onCSMasterDemise(Player& player, const CS_MASTER_DEMISE& request) {
 static bool isLongAway(Game& game, const GuildMember& member) {
     Player& player = *game.find(member.id);
     std::int64_t since = member.awaySince ? member.awaySince : lastSeen(player);
-    bool isThere = player.session || (player.isBot() && member.awaySince == 0);
-    return !isThere && game.now() - since >= GuildDefine::ABSENCE_TO_IMPEACH;
+    return !isOnline(player) && game.now() - since >= GuildDefine::ABSENCE_TO_IMPEACH;
 }
 
 static void onCSGuildImpeachInfo(Player& player, const CS_GUILD_IMPEACH_INFO&) {
@@ -162,9 +162,7 @@ static void onCSGuildImpeachRes(Player& player, const CS_GUILD_IMPEACH_RES&) {
 }
 
 static void supportImpeachment(Player& bot, const SC_GUILD_IMPEACH_INFO& packet) {
-    Guild* guild = guildOf(bot);
-    bool isThere = guild && guild->member(bot.id)->awaySince == 0;
-    if (isThere && packet.info.senderId != PlayerId::None) bot.ask(CS_GUILD_IMPEACH_RES{});
+    if (packet.info.senderId != PlayerId::None) bot.ask(CS_GUILD_IMPEACH_RES{});
 }
 
 // ---- donations

@@ -94,7 +94,6 @@ static void setGuildAttributes(Player& player, const Guild* guild) {
 
 GuildMemberEntry memberEntryOf(Player& player, const GuildMember& member) {
     const PlayerData& data = player.data;
-    bool isThere = isOnline(player) && member.awaySince == 0;
     return {.id = player.id,
             .name = data.playerName,
             .sex = int(data.sex),
@@ -104,7 +103,7 @@ GuildMemberEntry memberEntryOf(Player& player, const GuildMember& member) {
             .fighting = data.fight,
             .contribute = member.contribution,
             .position = member.position,
-            .isOnline = isThere,
+            .isOnline = isOnline(player),
             .lastOnlineTime = member.awaySince ? member.awaySince : lastSeen(player),
             .headId = int(data.avatar)};
 }

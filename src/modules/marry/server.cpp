@@ -232,7 +232,7 @@ static Player* prepareSweetheart(Player& player) {
     if (hasMate(player)) return nullptr;
     for (Player* bot : player.game.bots()) {
         bool suits = bot->data.sex != player.data.sex && bot->data.level >= MARRY_LEVEL_CONDITION();
-        if (!suits || hasMate(*bot)) continue;
+        if (!suits || hasMate(*bot) || !isOnline(*bot)) continue;
         makeReadyToMarry(player, *bot);
         return bot;
     }

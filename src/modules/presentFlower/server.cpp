@@ -24,7 +24,7 @@ static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, in
     receiver.add(UPDATE_CHARM, intimacy);
     did(giver, {Did::flower, 0, count});
 
-    if (!isOnline(receiver)) {  // bots are always online
+    if (!isOnline(receiver)) {
         std::string name = conf::item_data().at(itemOf(flower.id)).name;
         sendMail(receiver, lang(textMailTitle), lang(textMailBody, giver.data.playerName, count, name, intimacy));
     }
