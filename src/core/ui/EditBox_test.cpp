@@ -92,7 +92,7 @@ TEST_F(Counting, AnEmptiedFieldCountsAsTheMinimumAndTakesANewNumber) {
 
 TEST_F(Counting, ButtonsWithoutEffectAreGrey) {
     auto isGrey = [this](const char* button) {
-        return dynamic_cast<Button&>(*screen->getChild(button)).getState() == Button::UI_BUTTON_DISABLE;
+        return screen->getChild<Button>(button)->getState() == Button::UI_BUTTON_DISABLE;
     };
     count.set(1);
     EXPECT_TRUE(isGrey("less") && !isGrey("more") && !isGrey("most"));

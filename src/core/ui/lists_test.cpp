@@ -118,7 +118,7 @@ TEST_F(Lists, ACancelledTouchEndsTheDrag) {
 TEST_F(Lists, AStripInAListMovesSidewaysAndTheListUpAndDown) {
     LayoutNode row = box("strip", 300, 200, {box("inner", 900, 200)}, "ScrollView");
     auto view = place<ScrollView>({box("inner", 300, 900, {row})});
-    auto& strip = dynamic_cast<ScrollView&>(*view->find("inner/strip"));
+    auto& strip = *view->find<ScrollView>("inner/strip");
     strip.setDirectionHorizontal();
     press({350, 200}), move({-200, 0}, 20), restAndLift();
     EXPECT_EQ(strip.inner().getPosition(), (Vec2{-200, 0}));

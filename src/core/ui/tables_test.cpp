@@ -236,7 +236,7 @@ TEST_F(Filling, ScrollingGoesOnWhileRowsAreAdded) {
 
 TEST_F(Filling, AFillEndsWhenItsScreenHides) {
     auto screen = place<Panel>({box("list", 300, 300, {box("inner", 0, 0, {row("item")})}, "ListView")});
-    auto& view = dynamic_cast<ListView&>(*screen->getChild("list"));
+    auto& view = *screen->getChild<ListView>("list");
     show(view, numbers(30));
     screen->hide(), game.run(1);
     EXPECT_EQ(view.getItemNum(), 12);

@@ -60,7 +60,7 @@ void BattleUI::pinGroups() {
 
 // Touches between a group's nodes go to the world below.
 void BattleUI::letTouchesThrough() {
-    auto group = [this](const char* path) { return &static_cast<Control&>(need(path)); };
+    auto group = [this](const char* path) { return &*find<Control>(path); };
     for (const char* path : {"topleft",
                              "topleft/char",
                              "topleft/activity",

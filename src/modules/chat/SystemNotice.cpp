@@ -34,9 +34,9 @@ bool SystemNotice::buildBand() {
     band->setPosition((stage().width() - 20) / 2, stage().height() - bandBelowTop);
     mainScreen->addChild(band, 1);
 
-    auto& holder = dynamic_cast<Control&>(*band->getChild("systemnoticemask"));
+    auto& holder = *band->getChild<Control>("systemnoticemask");
     holder.clipToBounds();
-    label_ = &dynamic_cast<RichText&>(*holder.getChild("richText"));
+    label_ = &*holder.getChild<RichText>("richText");
     label_->ignoreContentAdaptWithSize(true);
     label_->setVerticalAlignment(engine::VAlign::middle);
     band_ = band.get();

@@ -26,9 +26,7 @@ static constexpr int attributesInAColumn = 4, maxAttributes = 8;
 static constexpr float attributeStep = 23, leftOfMiddle = 55, columnInset = 70, feetAboveEdge = 14;
 static constexpr Color bonusInk{99, 212, 113};
 
-void OverViewTipUI::build() {
-    fight_ = createFightEffect(dynamic_cast<Label&>(*find("ui/info/power/fight")), {.scrolls = false});
-}
+void OverViewTipUI::build() { fight_ = createFightEffect(*find<Label>("ui/info/power/fight"), {.scrolls = false}); }
 
 void OverViewTipUI::onShow(int itemTId) {
     const DressTipRow* tip = conf::dress_tip().find(itemTId);
@@ -128,7 +126,7 @@ void OverViewTipUI::showAttributes(const EquipAttribs& attributes) {
     Size area = bottom->getContentSize();
     int count = int(attributes.size());
     for (int i = 0; i < maxAttributes; ++i) {
-        auto& line = dynamic_cast<RichText&>(*bottom->getChild("attr" + std::to_string(i + 1)));
+        auto& line = *bottom->getChild<RichText>("attr" + std::to_string(i + 1));
         line.setVisible(i < count);
         if (i >= count) continue;
         auto [type, value] = attributes[std::size_t(i)];

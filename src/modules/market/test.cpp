@@ -571,7 +571,7 @@ TEST(Market, MoreOffersComeAsThePlayerScrolls) {
     EXPECT_EQ(std::ssize(info.saleItemList), info.totalNum);
     DisplayObject* last = dynamic_cast<TableView&>(game.hand.find(browser + "list")).getItemByIndex(info.totalNum);
     ASSERT_TRUE(last);
-    auto& price = dynamic_cast<Label&>(*static_cast<Control&>(*last).find("content/totalPrice"));
+    auto& price = *static_cast<Control&>(*last).find<Label>("content/totalPrice");
     EXPECT_EQ(price.getString(), std::to_string(info.saleItemList.back().totalPrice));
 }
 

@@ -55,7 +55,7 @@ static AttList getOtherAttList(const OtherPlayerData& who) {
 }
 
 static void showAttList(Control& list, const char* heading, int text, const AttList& rows) {
-    dynamic_cast<Label&>(*list.getChild(heading)).setString(lang(text));
+    list.getChild<Label>(heading)->setString(lang(text));
     int number = 0;
     for (const AttRow& row : rows) {
         ValueLine& line = rowOf<ValueLine>(*list.getChild("att" + std::to_string(++number)));

@@ -24,8 +24,7 @@ struct SevenDays : testing::Test {
         std::map<float, std::string> byPlace;
         for (const char* name : {"bigitem", "smallitemleft", "smallitemright", "smallitemanother"}) {
             auto& card = dynamic_cast<Control&>(hand.find(std::string("middle/") + name));
-            if (card.isVisible())
-                byPlace[card.getPositionX()] = dynamic_cast<Image&>(*card.getChild("dayflag")).spriteFrameName();
+            if (card.isVisible()) byPlace[card.getPositionX()] = card.getChild<Image>("dayflag")->spriteFrameName();
         }
         std::string days;
         for (const auto& [x, flag] : byPlace) days += flag.back();

@@ -17,7 +17,7 @@ static constexpr GoldOfCatalog goldLines[] = {{TYPE_ACHIEVE_GROWN, "grow", "grwo
                                               {TYPE_ACHIEVE_TASK, "completeness", "completenessNumber", 100535},
                                               {TYPE_ACHIEVE_BATTLE, "achievement", "achievementNumber", 100909}};
 
-static Label& labelIn(Control& parent, const std::string& name) { return dynamic_cast<Label&>(*parent.getChild(name)); }
+static Label& labelIn(Control& parent, const std::string& name) { return *parent.getChild<Label>(name); }
 static std::string outOf(std::int64_t part, std::int64_t whole) {
     return std::to_string(part) + "/" + std::to_string(whole);
 }

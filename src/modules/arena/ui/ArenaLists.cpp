@@ -15,7 +15,7 @@ static constexpr int textAction = 70312, textLevelOf = 70217, textTopOnly = 1243
 static constexpr int textChallenge = 130005, textWhoMayChallenge = 130003;
 
 static void setTexts(const Panel& screen, std::initializer_list<std::pair<const char*, int>> texts) {
-    for (auto [node, text] : texts) dynamic_cast<Label&>(*screen.find(node)).setString(lang(text));
+    for (auto [node, text] : texts) screen.find<Label>(node)->setString(lang(text));
 }
 
 static PlayerMenuData menuOf(PlayerId id, const std::string& name) {

@@ -18,8 +18,7 @@ struct AttackCityAppointUI::Member : Bound {
 void AttackCityAppointUI::build() {
     constexpr std::pair<const char*, int> heads[] = {
         {"txtName", 70315}, {"txtPos", 6128}, {"txtLv", 70316}, {"txtFightPower", 70317}, {"txtContribution", 6129}};
-    for (auto [node, text] : heads)
-        dynamic_cast<Label&>(*find(std::string("panListTitle/") + node)).setString(lang(text));
+    for (auto [node, text] : heads) find<Label>(std::string("panListTitle/") + node)->setString(lang(text));
     appoint->onClick = [this] { ask(); };
 }
 

@@ -31,7 +31,7 @@ void AttackCityDescUI::initMiniMap(const std::vector<SiegeTower>& towers) {
     bool isNextFound = towers.empty();
     int number = 0;
     for (TowerPoint point : AttackCityDefine::towerPoints()) {
-        Control& tower = dynamic_cast<Control&>(*panArrowTower->find("arrowTower" + std::to_string(++number)));
+        Control& tower = *panArrowTower->find<Control>("arrowTower" + std::to_string(++number));
         auto state = std::ranges::find_if(
             towers, [&](const SiegeTower& one) { return one.posX == point.x && one.posY == point.y; });
         bool stands = state == towers.end() || state->state == 0;

@@ -52,7 +52,7 @@ void SkillButtons::build() {
 }
 
 SkillFace& SkillButtons::addFace(const char* path, int position, bool showsCurrentHalo) {
-    auto& button = dynamic_cast<Button&>(*screen().find(std::string("bottomright/") + path));
+    auto& button = *screen().find<Button>(std::string("bottomright/") + path);
     return *faces_.emplace_back(&SkillFace::of(button, position, showsCurrentHalo));
 }
 

@@ -35,9 +35,7 @@ static void onMessageIconClick(MessageIcon icon) {
     if (auto tap = hud().messageTaps.find(icon); tap != hud().messageTaps.end()) tap->second();
 }
 
-Button& NewIconTipsUIManager::node(MessageIcon icon) const {
-    return static_cast<Button&>(chat->need(kindOf(icon).node));
-}
+Button& NewIconTipsUIManager::node(MessageIcon icon) const { return *chat->find<Button>(kindOf(icon).node); }
 
 void NewIconTipsUIManager::build() {
     for (const MessageIconKind& kind : messageIconKinds) {

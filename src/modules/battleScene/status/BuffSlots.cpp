@@ -24,7 +24,7 @@ static std::vector<const BuffRow*> buffsWithIcon() {
 
 void BuffSlots::build() {
     for (std::size_t i = 0; i < slots_.size(); ++i) {
-        slots_[i] = &static_cast<Button&>(portrait->need("buff" + std::to_string(i + 1)));
+        slots_[i] = &*portrait->find<Button>("buff" + std::to_string(i + 1));
         slots_[i]->adjustTouchBox(1, 6);
         slots_[i]->onClick = [] {
             if (!uiManager().isUIOpened(Screen::BuffUI)) uiManager().openUI(Screen::BuffUI);

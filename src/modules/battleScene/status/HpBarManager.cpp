@@ -38,7 +38,7 @@ HpBarManager::~HpBarManager() = default;
 
 void HpBarManager::build() {
     for (std::size_t i = 0; i < layerBars_.size(); ++i) {
-        layerBars_[i] = &static_cast<Progress&>(target->need("targethp" + std::to_string(i + 1)));
+        layerBars_[i] = &*target->find<Progress>("targethp" + std::to_string(i + 1));
         layerBars_[i]->touchEnabled = false;
     }
     layerBars_.back()->setColor(fifthLook);

@@ -18,8 +18,8 @@ void CampResultUI::build() {
 }
 
 void CampResultUI::showNumber(const char* block, int text, const std::string& number) {
-    dynamic_cast<Label&>(*info->find(std::string(block) + "/title")).setString(lang(text));
-    dynamic_cast<Label&>(*info->find(std::string(block) + "/number")).setString(number);
+    info->find<Label>(std::string(block) + "/title")->setString(lang(text));
+    info->find<Label>(std::string(block) + "/number")->setString(number);
 }
 
 void CampResultUI::onShow(const CampResult& result) {
@@ -32,7 +32,7 @@ void CampResultUI::onShow(const CampResult& result) {
     showNumber("awardCamp", textForGroup, std::to_string(result.awardCamp));
     showNumber("awardPersonal", textForScore, std::to_string(result.awardPersonal));
     for (std::size_t i = 0; i < 3; ++i) {
-        auto& name = dynamic_cast<Label&>(*top3Info->find("rank" + std::to_string(i + 1) + "/txtName"));
+        auto& name = *top3Info->find<Label>("rank" + std::to_string(i + 1) + "/txtName");
         name.setString(i < result.top.size() ? result.top[i].name : lang(textVacant));
     }
 }

@@ -27,7 +27,7 @@ void CashGiftUI::build() {
     for (int i = 0; i < CashGiftRow::packs; ++i) {
         Pack& pack = packs_[std::size_t(i)];
         std::string name = "pack" + std::to_string(i + 1);
-        pack.bind(dynamic_cast<Control&>(*getChild(name)), name);
+        pack.bind(*getChild<Control>(name), name);
         pack.btnGet->onClick = [this, i] { press(i + 1); };
     }
     listen<Event::CashGiftRefresh>(&CashGiftUI::updateButton);

@@ -37,8 +37,8 @@ void CharDressUI::build() {
     fight_ = createFightEffect(*fight, {.center = true, .fire = false});
     wear->setString(lang(70165));      // 穿戴
     upgrade->setString(lang(105162));  // 升星
-    dynamic_cast<Label&>(*tips->getChild("title")).setString(lang(70152));
-    dynamic_cast<Label&>(*tips->getChild("awardDes")).setString(lang(70155));
+    tips->getChild<Label>("title")->setString(lang(70152));
+    tips->getChild<Label>("awardDes")->setString(lang(70155));
     effectnode->touchEnabled = false;
 
     dressList->setBounceEnabled(false);

@@ -26,7 +26,7 @@ void ChannelPage::build() {
     window.setCaption("input/unionopen/txtopen", textOnlyInUnion);
     window.setCaption("input/systeminput/detail", textSystemOnly);
     for (auto [channel, name] : channelLists) {
-        auto& view = dynamic_cast<ListView&>(*conent->getChild(name));
+        auto& view = *conent->getChild<ListView>(name);
         lists_[channel].build(view, [channel]() -> auto& { return moduleInfo<ChatInfo>().getChannelData(channel); });
         view.on<Event::ScrollEvent>([this](const Event::ScrollEvent& event) {
             if (event.etype == ScrollKind::bottom) setUnseen(0);

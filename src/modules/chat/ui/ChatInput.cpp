@@ -108,7 +108,7 @@ void ChatInput::buildFaces() {
     touchcon->adjustTouchBox(stage().width());
     for (int number = 1; number <= ChatDefine::MAX_FACE_NUM; ++number) {
         std::string name = fmt::format("{}{:02}", ChatDefine::FaceSrcCharacter, number);
-        auto& button = dynamic_cast<Button&>(*faces->getChild(name));
+        auto& button = *faces->getChild<Button>(name);
         button.onClick = [this, marker = ChatDefine::FaceCharacter + name.substr(1)] {
             std::string longer = edit_->getText() + marker;
             if (utf8::count(longer) <= longestChatText) edit_->setText(longer);
@@ -139,9 +139,7 @@ void ChatInput::changeInputModel(bool wantsVoice) {
 }
 
 void ChatInput::buildSettings() {
-    auto box = [this](const char* name) -> CheckBox& {
-        return dynamic_cast<CheckBox&>(*settingcontainer->getChild(name));
-    };
+    auto box = [this](const char* name) -> CheckBox& { return *settingcontainer->getChild<CheckBox>(name); };
     const std::pair<const char*, ChannelType> autoPlayBoxes[] = {{"audioworld", ChannelType::WORLD},
                                                                  {"audioguild", ChannelType::GUILD},
                                                                  {"audioscene", ChannelType::SCENE},

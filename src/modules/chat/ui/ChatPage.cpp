@@ -11,7 +11,7 @@ void ChatPage::open() {
 void showCountBadge(Control& badge, std::int64_t count) {
     badge.setVisible(count > 0);
     badge.noBoundingBox = true;
-    dynamic_cast<Label&>(*badge.getChildByType("Label")).setString(count > 99 ? "99+" : std::to_string(count));
+    badge.getChildByType<Label>("Label")->setString(count > 99 ? "99+" : std::to_string(count));
 }
 
 void changeHead(Image& picture, int headId, int sex) {

@@ -26,7 +26,7 @@ void ChatUI::build() {
     closebtn->adjustTouchBox(11, 7);
 }
 
-void ChatUI::setCaption(const char* label, int text) { dynamic_cast<Label&>(*find(label)).setString(lang(text)); }
+void ChatUI::setCaption(const char* label, int text) { find<Label>(label)->setString(lang(text)); }
 
 void ChatUI::initLayout() {
     Panel::initLayout();

@@ -19,7 +19,7 @@ struct PersonRow : Bound {
     Child<Label> closetxt{this, "closetxt"}, grouptxt{this, "grouptxt"};  // closetxt: the intimacy
     Child<DisplayObject> vip{this, "vip"};
 
-    Button& button(const char* name) const { return dynamic_cast<Button&>(*row->getChild(name)); }
+    Button& button(const char* name) const { return *row->getChild<Button>(name); }
 
     void show(const FriendVo& person, bool isGrey = false) {
         nametxt->setString(person.role_name.substr(person.role_name.find('.') + 1));  // without the server's name

@@ -166,7 +166,7 @@ Ref<DisplayObject> makeMessageRow(const ListView& list, const ChatVo& message) {
 
 Ref<DisplayObject> makeNoteRow(const ListView& list, const std::string& text) {
     auto row = create<Control>(list.model("time"));
-    dynamic_cast<Label&>(*row->getChild("timetxt")).setString(text);
+    row->getChild<Label>("timetxt")->setString(text);
     return row;
 }
 

@@ -37,15 +37,13 @@ WindowData ConvoyWindowUI::getWindowData() {
     return {.page = pageKind<ConvoyUI>("convoy/ConvoySkin"), .name = lang(textTitle), .bg = "map/104/ferry.jpg"};
 }
 
-Control& ConvoyUI::lady(int colour) const {
-    return dynamic_cast<Control&>(showcon->need("show" + std::to_string(colour)));
-}
+Control& ConvoyUI::lady(int colour) const { return *showcon->find<Control>("show" + std::to_string(colour)); }
 
 void ConvoyUI::build() {
     constexpr int textRulesTitle = 13067, textRules = 44027;
     for (int colour = 1; colour <= CONVOY_BEST_COLOUR; ++colour) {
         const BeautyRow* row = ConvoyInfo::getRandConfig(colour);
-        if (row) showBossModel(dynamic_cast<Control&>(lady(colour).need("figure")), row->model, offeredLadyScale);
+        if (row) showBossModel(*lady(colour).find<Control>("figure"), row->model, offeredLadyScale);
         lady(colour).setCascadeOpacityEnabled(true, true);
     }
     upstep->onClick = [this] { offerNobler(); };

@@ -31,7 +31,7 @@ constexpr int underWay = 50550, noneLeft = 50522, notTenLeft = 86661, timesLeft 
 
 void DailyLotteryUI::build() {
     auto caption = [](Control& parent, const char* name, int text) {
-        dynamic_cast<Label&>(*parent.getChild(name)).setString(lang(text));
+        parent.getChild<Label>(name)->setString(lang(text));
     };
     caption(*this, "txtTitle", LotteryText::window);
     caption(*this, "txttitle", LotteryText::title);
@@ -312,8 +312,8 @@ void DailyLotteryUI::showNextRecord() {
 // ---- ten at once
 
 void DailyLotteryRewardUI::build() {
-    dynamic_cast<Label&>(*confirm->getChild("confirmLabel")).setString(lang(LotteryText::confirm));
-    dynamic_cast<Label&>(*tenmore->getChild("10moreLabel")).setString(lang(LotteryText::tenMore));
+    confirm->getChild<Label>("confirmLabel")->setString(lang(LotteryText::confirm));
+    tenmore->getChild<Label>("10moreLabel")->setString(lang(LotteryText::tenMore));
     confirm->onClick = [this] { closeUI(); };
     tenmore->onClick = [this] {
         closeUI();

@@ -52,7 +52,7 @@ static void showLine(TimetableLine& line, const Start& start, int today) {
     for (int day = 1; day <= weekdays; ++day) {
         const TimeTableRow* row = start.days[std::size_t(day - 1)];
         std::string cell = "day" + std::to_string(day);
-        auto& name = dynamic_cast<Label&>(*line.self->find(cell + "/act"));
+        auto& name = *line.self->find<Label>(cell + "/act");
         name.setString(row ? row->name : lang(textClosed));
         name.setFontColor(day == today ? todaysCell : otherCell);
         onTap(*line.self->find(cell), [row] {

@@ -57,7 +57,7 @@ struct MatePlace : Bound {
 static bool isSelf(const DupTeamMember& member) { return member.playerId == master().attributes().playerId; }
 
 void DupMultiPlayerTeamInfoUI::build() {
-    auto write = [this](const char* label, std::string text) { static_cast<Label&>(need(label)).setString(text); };
+    auto write = [this](const char* label, std::string text) { find<Label>(label)->setString(text); };
     write("titletxt", lang(textMyTeam));
     write("cuetxt", lang(textMatesBringFame));
     write("timestxt", lang(textCost, Dup::getStaminaCost()));

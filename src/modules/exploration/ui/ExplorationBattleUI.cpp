@@ -201,8 +201,8 @@ void ExplorationBattleUI::addAwardLine(int itemTId, std::int64_t count, bool tri
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item) return;
     auto line = awards->insertItemModel();
-    dynamic_cast<RichText&>(*dynamic_cast<Control&>(*line).find("txt"))
-        .setString(richLang(textGain, Item::colorName(itemTId, item->name), count));
+    dynamic_cast<Control&>(*line).find<RichText>("txt")->setString(
+        richLang(textGain, Item::colorName(itemTId, item->name), count));
     if (!trims || awards->getItemNum() <= maxLines) return;
     awards->jumpToBottom();
     awards->removeItem(false, 1);
@@ -380,7 +380,7 @@ void ExplorationBattleUI::letDieFall() {
         using namespace engine;
         dieState_ = Die::fallen;
         int number = std::clamp(roolNum_, 1, sidesOfDie);
-        auto& side = dynamic_cast<Sprite&>(*die_->getChild("side"));
+        auto& side = *die_->getChild<Sprite>("side");
         side.stopAllActions();
         side.setRotation(0);
         side.setTexture(sideOfDie(number));

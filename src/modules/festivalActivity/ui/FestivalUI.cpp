@@ -8,7 +8,7 @@
 void FestivalUI::build() {
     FrameSmallTabUI::build();
     FrameNianshou->setZOrder(TOP_ZORDER + 1);
-    usualTitle_ = dynamic_cast<Label&>(*find("top/titleTxt")).getString();
+    usualTitle_ = find<Label>("top/titleTxt")->getString();
 }
 
 std::vector<TabCnf> FestivalUI::getTabList() {

@@ -10,7 +10,7 @@
 void ChestRewardUI::build() {
     constexpr int textTitle = 50127001, textTake = 86301;
     title->setString(lang(textTitle));
-    dynamic_cast<Label&>(*receive->getChild("lbl")).setString(lang(textTake));
+    receive->getChild<Label>("lbl")->setString(lang(textTake));
     receive->onClick = [this] { take(); };
 }
 

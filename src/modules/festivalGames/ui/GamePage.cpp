@@ -94,7 +94,7 @@ void GamePage::wire(const Buttons& buttons, Call<void()> askForRecords) {
         uiManager().openUI(Screen::FestivalRecordUI, {.isAsked = true});
         askForRecords();
     };
-    dynamic_cast<Label&>(*buttons.skip.getChild("txt")).setString(lang(GameText::skip));
+    buttons.skip.getChild<Label>("txt")->setString(lang(GameText::skip));
     buttons.tick.setVisible(skipsAlways());
     onTap(buttons.skip, [this, &tick = buttons.tick] {
         toggleSkip();
@@ -138,9 +138,7 @@ ItemCells showPrizes(const ItemCells& cells, const std::vector<GamePrize>& prize
     return filled;
 }
 
-void showCaption(Button& button, const char* label, int text) {
-    dynamic_cast<Label&>(*button.getChild(label)).setString(lang(text));
-}
+void showCaption(Button& button, const char* label, int text) { button.getChild<Label>(label)->setString(lang(text)); }
 
 Ref<Control> addTouchLayer(Panel& page, Call<void()> touched) {
     constexpr int aboveAll = 101;
@@ -175,7 +173,7 @@ void GameBoxes::build(Control& group, FestivalGame game) {
     constexpr int count = 5;
     game_ = game;
     for (int i = 1; i <= count; ++i) {
-        auto& node = dynamic_cast<Control&>(*group.getChild("chest" + std::to_string(i)));
+        auto& node = *group.getChild<Control>("chest" + std::to_string(i));
         Box& box = rowOf<Box>(node);
         for (DisplayObject* part : {box.notget.get(), box.glow.get()}) part->setAnchorPointInplace(0.5f, 0.5f);
         onTap(node, [this, &box] {

@@ -39,7 +39,7 @@ void KickEggUI::build() {
     // empty until the server has sent the numbers
     for (Label* label : {freeText.get(), broken.get()}) label->setString("");
     for (int i = 0; i < eggsInAll; ++i) {
-        Egg egg{&dynamic_cast<Control&>(*eggGroup->getChild("item" + std::to_string(i + 1)))};
+        Egg egg{&*eggGroup->getChild<Control>("item" + std::to_string(i + 1))};
         egg.normal = &rowOf<Look>(*egg.node->getChild("normal"));
         egg.special = &rowOf<Look>(*egg.node->getChild("special"));
         constexpr float breathSeconds = 0.9f;

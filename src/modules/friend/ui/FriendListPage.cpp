@@ -36,7 +36,7 @@ struct FriendListPage::Row : Bound {
 void FriendListPage::build(FriendDefine::TabBar kind, DisplayObject& page, const char* emptyTip) {
     kind_ = kind;
     page_ = &dynamic_cast<Control&>(page);
-    list_ = &dynamic_cast<ListView&>(*page_->getChild("list"));
+    list_ = &*page_->getChild<ListView>("list");
     emptyTip_ = &*page_->getChild(emptyTip);
 }
 

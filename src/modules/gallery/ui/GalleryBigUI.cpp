@@ -6,7 +6,7 @@
 #include "modules/gallery/ui/GalleryFigurePage.h"
 #include "modules/gallery/ui/GalleryListsUI.h"
 
-static Label& nameIn(DisplayObject& cell) { return dynamic_cast<Label&>(*static_cast<Control&>(cell).find("name")); }
+static Label& nameIn(DisplayObject& cell) { return *static_cast<Control&>(cell).find<Label>("name"); }
 
 void GalleryBarPage::build() {
     btnLess->onClick = [this] { change(-20); };
@@ -41,7 +41,7 @@ void GalleryBarPage::build() {
         auto shade = shades->getChild<Control>("shade" + std::to_string(++i));
         nameIn(*shade).setString(name);
         nameIn(*shade).setHAlign();
-        dynamic_cast<PictureBase&>(*shade->find("picture")).shader(program, {{"u_threshold", {0.4f}}});
+        shade->find<PictureBase>("picture")->shader(program, {{"u_threshold", {0.4f}}});
     }
 }
 

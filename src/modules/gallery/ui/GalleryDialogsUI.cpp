@@ -25,7 +25,7 @@ public:
     using Panel::Panel;
 
 protected:
-    Button& button(const char* name) { return dynamic_cast<Button&>(*find(name)); }
+    Button& button(const char* name) { return *find<Button>(name); }
     void sample(const char* name, Call<void(Button&)> show) {
         button(name).onClick = [this, name, show] { show(button(name)); };
     }

@@ -61,7 +61,7 @@ private:
         newEquip->pauseActions(waits);
     }
 
-    ItemGrid& cell(int pos) const { return dynamic_cast<ItemGrid&>(*panel->getChild("equip" + std::to_string(pos))); }
+    ItemGrid& cell(int pos) const { return *panel->getChild<ItemGrid>("equip" + std::to_string(pos)); }
 
     void showWorn() {
         for (int pos = 1; pos <= BagDefine::WORN_PLACES; ++pos) {

@@ -33,9 +33,7 @@ static const MinePage minePages[] = {
     {"assistList", GUILD_MINE_ASSIST, &GuildMineInfo::checkHasAssistAward,
      pageKind<AssistListUI>("guildMine/AssistListUISkin")}};
 
-RadioButton& GuildMineUI::tab(std::string_view name) const {
-    return dynamic_cast<RadioButton&>(*mineTab->getChild(name));
-}
+RadioButton& GuildMineUI::tab(std::string_view name) const { return *mineTab->getChild<RadioButton>(name); }
 
 void GuildMineUI::build() {
     Painting::createIn(*painting)->showPicture("map/105/mine.jpg");
@@ -48,7 +46,7 @@ void GuildMineUI::onShow(const std::string& wanted) {
     for (const MinePage& page : minePages) {
         bool isOpen = FuncOpen::checkSysFuncOpen(page.function);
         RadioButton& button = tab(page.name);
-        auto& condition = dynamic_cast<Label&>(button.need("rtTip"));
+        auto& condition = *button.find<Label>("rtTip");
         button.closed = !isOpen;
         button.setState(isOpen ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
         condition.setVisible(!isOpen);

@@ -20,9 +20,7 @@ std::string verticalText(const std::string& text) {
     return lines;
 }
 
-static void showIn(Control& place, const std::string& picture) {
-    dynamic_cast<Image&>(place.need("picture")).setTexture(picture);
-}
+static void showIn(Control& place, const std::string& picture) { place.find<Image>("picture")->setTexture(picture); }
 
 void showHead(Control& place, int avatar) { showIn(place, Settings::getSmallAvatarTextureUrl(avatar)); }
 

@@ -26,7 +26,7 @@ static constexpr std::pair<const char*, int> skillCaptions[] = {{"base/typetitle
 void SkillSheet::build(Control& describe, Wording wording, Call<void()> goToLuomo) {
     bind(describe, describe.getName());
     wording_ = wording;
-    for (auto [path, text] : skillCaptions) dynamic_cast<Label&>(*describe.find(path)).setString(lang(text));
+    for (auto [path, text] : skillCaptions) describe.find<Label>(path)->setString(lang(text));
     raise->onClick = [this] { HeroSkill::reqSkillUp(skillId_); };
     jihuo->onClick = [this] { HeroSkill::reqSkillUp(skillId_); };
     gotoluomo->onClick = std::move(goToLuomo);

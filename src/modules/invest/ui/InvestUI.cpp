@@ -78,7 +78,7 @@ void InvestPage::showSale() {
     enable(*btnBuy);
     countdown(*this, *lblTime, offer().overTime, {.text = text, .onEnd = end});
     for (std::size_t i = 0; i < Investment::maxRows; ++i) {
-        auto& card = dynamic_cast<Control&>(*before->find("card" + std::to_string(i + 1)));
+        auto& card = *before->find<Control>("card" + std::to_string(i + 1));
         card.setVisible(i < rows_.size());
         if (i >= rows_.size()) continue;
         Goods& goods = rowOf<Goods>(card);
@@ -119,7 +119,7 @@ struct InvestPage::Column : ClaimRow {
 
 void InvestPage::showPages() {
     for (std::size_t i = 0; i < Investment::maxRows; ++i) {
-        auto& tab = dynamic_cast<Control&>(*after->find("top/tab" + std::to_string(i + 1)));
+        auto& tab = *after->find<Control>("top/tab" + std::to_string(i + 1));
         tab.setVisible(i < rows_.size());
         if (i >= rows_.size()) continue;
         if (auto number = tab.getChild<Label>("number"))
@@ -167,8 +167,8 @@ void InvestPage::drawPage(int page) {
     auto content = unit ? unit->getChild<Control>("page") : nullptr;
     if (!content) return;
     const InvestAwardRow& row = *rows_[std::size_t(page - 1)];
-    drawColumn(dynamic_cast<Control&>(*content->find("ordinary")), row, InvestAward::ordinary);
-    drawColumn(dynamic_cast<Control&>(*content->find("vip")), row, InvestAward::vip);
+    drawColumn(*content->find<Control>("ordinary"), row, InvestAward::ordinary);
+    drawColumn(*content->find<Control>("vip"), row, InvestAward::vip);
 }
 
 void InvestPage::drawColumn(Control& column, const InvestAwardRow& row, InvestAward kind) {

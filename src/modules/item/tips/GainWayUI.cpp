@@ -40,7 +40,7 @@ void GainWayUI::onShow(const ItemRow& item, Host host) {
     std::vector<GainWay> ways = Item::gainWaysOf(item);
     int count = std::min(maxWays, int(ways.size()));
     for (int row = 0; row < maxWays; ++row) {
-        auto& link = dynamic_cast<Button&>(*linkContainer->getChild("btnLink" + std::to_string(row + 1)));
+        auto& link = *linkContainer->getChild<Button>("btnLink" + std::to_string(row + 1));
         link.setVisible(row < count);
         if (row >= count) continue;
         link.setString(ways[std::size_t(row)].name);

@@ -25,7 +25,7 @@ void ItemCard::init() {
     notDestory->setString(lang(textNotDestroyable));
     quality->setOpacity(qualityOpacity);
     for (RichText* line : {typeLine.get(), lvLine.get(), numLine.get()}) line->ignoreContentAdaptWithSize(true);
-    fight_ = createFightEffect(dynamic_cast<Label&>(*power->getChild("fight")), {.scrolls = false});
+    fight_ = createFightEffect(*power->getChild<Label>("fight"), {.scrolls = false});
     attList->setItemInterval(0, true);
     attList->setTopInterval(0, true);
     attList->setBottomInterval(0, true);
@@ -97,9 +97,9 @@ void ItemCard::showRows(TipRows rows) {
 
 bool ItemCard::showOffer(EquipTipType tipType, const TipOffer& offer, Panel& tip) {
     bool buys = tipType == EquipTipType::MARKET_BUY, isOffer = buys || tipType == EquipTipType::MARKET_CANCEL_SALE;
-    auto& button = dynamic_cast<Button&>(*foot->find("buy/btnBuy"));
+    auto& button = *foot->find<Button>("buy/btnBuy");
     foot->getChild("buy")->setVisible(isOffer);
-    dynamic_cast<Label&>(*foot->find("buy/money")).setString(offer.price);
+    foot->find<Label>("buy/money")->setString(offer.price);
     button.setString(offer.btnLabel);
     button.onClick = [buys, saleId = offer.saleId, &tip] {
         bool isSent = buys ? network().sendMsg(CS_SALE_BUY{saleId}) : network().sendMsg(CS_SALE_CANCEL{saleId});

@@ -20,8 +20,8 @@ void ExchangeRow::show(const ExchangeOffer& offer) {
     bool can = showSources(offer.sources) && offer.isAllowed;
     if (can || offer.id != id_) hasFlown_ = false;
     id_ = offer.id;
-    auto& target = dynamic_cast<ItemGrid&>(*all->find(look_.target));
-    auto& button = dynamic_cast<Button&>(*all->find(look_.button));
+    auto& target = *all->find<ItemGrid>(look_.target);
+    auto& button = *all->find<Button>(look_.button);
     target.show(offer.target);
     button.onClick = [this, &target, take = offer.take] {
         take();

@@ -18,7 +18,7 @@ struct MarryStepTab : Bound {
 void MarryMainUI::build() {
     for (auto [page, text] : marrySteps) rowOf<MarryStepTab>(*tabs->getChild(page)).name->setString(lang(text));
     for (auto& [name, page] : pages_) {
-        page->bind(dynamic_cast<Control&>(*getChild(name)), name);
+        page->bind(*getChild<Control>(name), name);
         page->build();
     }
 }

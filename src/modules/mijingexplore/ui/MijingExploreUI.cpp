@@ -201,8 +201,8 @@ void MijingExploreUI::addCity(int id, int place) {
     one.setScale(0);
     one.touchEnabled = true;
     one.touchChildren = false;
-    dynamic_cast<Image&>(one.need("cityimg")).setTextureAsync(cityPicture(id));
-    dynamic_cast<Label&>(one.need("txtname")).setString(cityRow(id).citynamev);
+    one.find<Image>("cityimg")->setTextureAsync(cityPicture(id));
+    one.find<Label>("txtname")->setString(cityRow(id).citynamev);
     one.on<Event::TouchEvent>(
         [this, id, &one](const Event::TouchEvent& event) { touchCity(id, one, event.touch.etype); });
     one.runAction(engine::scaleTo(growSeconds, 1));
@@ -330,7 +330,7 @@ void MijingExploreUI::addOneHistroy(const MijingGain& gain) {
     if (!item) return;
     listEmpty->setVisible(false);
     auto row = list->insertItemModel();
-    auto& text = dynamic_cast<Label&>(dynamic_cast<Control&>(*row).need("recordtxt"));
+    auto& text = *dynamic_cast<Control&>(*row).find<Label>("recordtxt");
     Item::showName(text, gain.itemTid, fmt::format("{}×{}", item->name, gain.num));
     if (list->getItemNum() > int(MijingExploreInfo::HISTROY_NUM)) list->removeItem(false, 1);
     list->jumpToBottom();

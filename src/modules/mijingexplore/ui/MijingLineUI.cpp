@@ -43,10 +43,9 @@ void MijingLineUI::showLine(Line& row, const AdventureCityRow& line) {
         node->setVisible(true);
         node->setPositionX(step * float(i));
         auto& city = dynamic_cast<Control&>(*node);
-        dynamic_cast<Image&>(city.need("cityimg"))
-            .setTextureAsync(fmt::format("ui/mijingexplore/cityimg{}.png", line.stage[i]));
+        city.find<Image>("cityimg")->setTextureAsync(fmt::format("ui/mijingexplore/cityimg{}.png", line.stage[i]));
         const AdventureCityRow* named = conf::adventure_city_config().find(line.stage[i]);
-        dynamic_cast<Label&>(city.need("txtcityname")).setString(named ? named->cityname : "");
+        city.find<Label>("txtcityname")->setString(named ? named->cityname : "");
         DisplayObject& arrow = city.need("arrow");
         arrow.setPositionX((step + city.getContentSize().width - arrow.getContentSize().width) / 2);
         arrow.setVisible(i + 1 < line.stage.size());

@@ -18,7 +18,7 @@ void PeopleRushStepRankUI::build() {
     header_.bind(*top, "top");
     own_.bind(*item4, "item4");
     for (Control* item : {item2.get(), item3.get()}) {
-        dynamic_cast<Button&>(*item->getChild("goto")).onClick = [this] { openLine(); };
+        item->getChild<Button>("goto")->onClick = [this] { openLine(); };
     }
     openrank->setString(lang(textRanking));
     openrank->onClick = [this] {
@@ -63,7 +63,7 @@ void PeopleRushStepRankUI::showTier(int tier, const StepRaceRow* race) {
     if (!race) return;
     showIn(cellsOf(item, "good"), toAwards(race->award));
     if (tier == 1) return;
-    auto& desc = dynamic_cast<Label&>(*item.getChild("desc1"));
+    auto& desc = *item.getChild<Label>("desc1");
     desc.setString(lang(textRanks, lineOf(*race_), race->ranking_max, race->ranking_min));
 }
 

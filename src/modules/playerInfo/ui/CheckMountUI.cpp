@@ -101,7 +101,7 @@ void CheckMountUI::showEquip(const OtherModuleData& data) {
         std::vector<int> templates = Item::getItemsByType(line_->equipType, place);
         int itemTId = templates.empty() ? 0 : templates.front();
         auto worn = std::ranges::find(data.equipList, itemTId, &BagUnit::itemTId);
-        auto& cell = dynamic_cast<ItemGrid&>(*equipNode->getChild(fmt::format("equip{}", place)));
+        auto& cell = *equipNode->getChild<ItemGrid>(fmt::format("equip{}", place));
         cell.clearGrid();
         if (worn == data.equipList.end()) {
             cell.setIcon(itemTId);

@@ -84,11 +84,11 @@ static void befriend(const Panel& page) {
 }
 
 void PlayerInfoUI::bindOperations(const Panel& page, Control& buttons) {
-    auto& addfriend = dynamic_cast<Button&>(*buttons.getChild("addfriend"));
-    auto& contrast = dynamic_cast<Button&>(*buttons.getChild("contrast"));
-    dynamic_cast<Label&>(*buttons.getChild("operateName")).setString(lang(70312));  // 操作
-    addfriend.setString(lang(70910));                                               // 加为好友
-    contrast.setString(lang(70911));                                                // 属性对比
+    auto& addfriend = *buttons.getChild<Button>("addfriend");
+    auto& contrast = *buttons.getChild<Button>("contrast");
+    buttons.getChild<Label>("operateName")->setString(lang(70312));  // 操作
+    addfriend.setString(lang(70910));                                // 加为好友
+    contrast.setString(lang(70911));                                 // 属性对比
     disable(contrast, [] { say(LANG_FUNC_NOT_OPEN); });
     addfriend.onClick = [&page] { befriend(page); };
 }
@@ -96,7 +96,7 @@ void PlayerInfoUI::bindOperations(const Panel& page, Control& buttons) {
 // "addfriend" is grey for a friend, and a tap says why. For the player himself there are no buttons.
 void PlayerInfoUI::showOperations(const Panel& page, Control& buttons) {
     buttons.setVisible(inspectedPlayer(page) != master().attributes().playerId);
-    auto& addfriend = dynamic_cast<Button&>(*buttons.getChild("addfriend"));
+    auto& addfriend = *buttons.getChild<Button>("addfriend");
     if (isPlayerActionDone(PlayerMenu::AddFriend, inspectedPlayer(page)))
         disable(addfriend, [&page] { befriend(page); });
     else enable(addfriend);

@@ -17,7 +17,7 @@ struct WornRuneGroup : Bound {
 static void showMax(Control& line, const RuneAttribute& attribute) {
     std::string max =
         attCnf(attribute.key) ? lang(textMaximum, Public::getAttVal(attribute.key, attribute.maxvalue)) : "";
-    dynamic_cast<Label&>(*line.getChild("Perfect")).setString(max);
+    line.getChild<Label>("Perfect")->setString(max);
 }
 
 void RuneOverView::onShow() {

@@ -9,7 +9,7 @@ static constexpr int textTooShort = 80001, textTooLong = 80002, textHint = 80004
 static constexpr int textSend = 62001;
 
 RadioButton& FeedBackUI::kindButton(int type) const {
-    return dynamic_cast<RadioButton&>(*types->getChild("type" + std::to_string(type)));
+    return *types->getChild<RadioButton>("type" + std::to_string(type));
 }
 
 void FeedBackUI::build() {

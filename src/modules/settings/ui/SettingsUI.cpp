@@ -24,9 +24,7 @@ static const SettingsTab NameList[] = {
     {"feedback", 100215},
 };
 
-RadioButton& SettingsUI::button(std::string_view tab) const {
-    return dynamic_cast<RadioButton&>(*tabbar->getChild(tab));
-}
+RadioButton& SettingsUI::button(std::string_view tab) const { return *tabbar->getChild<RadioButton>(tab); }
 
 void SettingsUI::build() {
     for (const SettingsTab& tab : NameList) button(tab.name).setString(lang(tab.caption));

@@ -30,7 +30,7 @@ static constexpr SystemSwitch<SysServerSetting> serverSwitches[] = {
     {"friend", 130741, SETTINGS_ID_MASK_FRIEND},
 };
 
-CheckBox& SystemSettingsUI::box(const char* name) const { return dynamic_cast<CheckBox&>(*getChild(name)); }
+CheckBox& SystemSettingsUI::box(const char* name) const { return *getChild<CheckBox>(name); }
 
 void SystemSettingsUI::build() {
     for (const auto& each : localSwitches) {

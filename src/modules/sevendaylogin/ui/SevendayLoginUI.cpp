@@ -29,7 +29,7 @@ struct SevendayLoginUI::Card : Bound {
 
 void SevendayLoginUI::build() {
     for (const char* name : {"bigitem", "smallitemleft", "smallitemright", "smallitemanother"}) {
-        auto& node = dynamic_cast<Control&>(*middle->getChild(name));
+        auto& node = *middle->getChild<Control>(name);
         Card& card = rowOf<Card>(node);
         node.touchChildren = false;
         node.touchParent = true;  // the parent handles swipes

@@ -76,7 +76,7 @@ void TaskSubmitUI::showOptions(const std::vector<int>& taskIds) {
     task->setVisible(false);
     options->setVisible(true);
     for (std::size_t place = 0; place < maxOptions; ++place) {
-        auto& button = dynamic_cast<Button&>(*options->getChild("btnTask" + std::to_string(place + 1)));
+        auto& button = *options->getChild<Button>("btnTask" + std::to_string(place + 1));
         button.setVisible(place < taskIds.size());
         if (place >= taskIds.size()) continue;
         int taskId = taskIds[place];

@@ -13,7 +13,7 @@ WindowData TaskWindowUI::getWindowData() {
 
 void TaskWindowUI::build() {
     WindowUI::build();
-    dynamic_cast<Button&>(*find("top/btnClose")).onClick = [this] { shrinkIntoTrace(); };
+    find<Button>("top/btnClose")->onClick = [this] { shrinkIntoTrace(); };
 }
 
 void TaskWindowUI::shrinkIntoTrace() {

@@ -134,7 +134,7 @@ void UnionBattleTrackUI::refreshBar() {
     for (auto [tab, view] :
          {std::pair(btnLeftBar.get(), UNION_BATTLE_VIEW_MAP), {btnRightBar.get(), rightBarViewIndex_}}) {
         bool isChosen = curSelectViewIndex_ == view;
-        auto& name = dynamic_cast<Label&>(*tab->find("lblBarName"));
+        auto& name = *tab->find<Label>("lblBarName");
         name.setString(view == UNION_BATTLE_VIEW_NONE ? "" : lang(textOfView[view]));
         name.setFontColor(isChosen ? chosenTab : otherTab);
         tab->find("imgBarBg")->setVisible(isChosen);
@@ -249,12 +249,11 @@ void UnionBattleBossTrackUI::showShares() {
         row->setVisible(place < shares.size());
         if (place == shares.size()) continue;
         const GvgBossShare& share = shares[place++];
-        dynamic_cast<Label&>(*row->find("ranknum")).setString(std::to_string(place));
-        showFaction(dynamic_cast<Label&>(*row->find("txtname")), share.unionId);
-        dynamic_cast<Label&>(*row->find("txtdamage"))
-            .setString(percentText(share.unionScore, war().unionSceneBossInfo.bossMaxHP));
-        dynamic_cast<Image&>(*row->find("camp"))
-            .setSpriteFrameByName(share.unionId == UNION_EVIL ? "qk.img.evil3" : "qk.img.justice3");
+        row->find<Label>("ranknum")->setString(std::to_string(place));
+        showFaction(*row->find<Label>("txtname"), share.unionId);
+        row->find<Label>("txtdamage")->setString(percentText(share.unionScore, war().unionSceneBossInfo.bossMaxHP));
+        row->find<Image>("camp")->setSpriteFrameByName(share.unionId == UNION_EVIL ? "qk.img.evil3"
+                                                                                   : "qk.img.justice3");
     }
 }
 
@@ -308,7 +307,7 @@ void UnionBattleMapTrackUI::build() {
     lblDes1->setString(lang(textDeeds));
     lblDes2->setString(lang(textScore));
     lblTips->setString(lang(textSeeLand));
-    dynamic_cast<Label&>(*btnRank->find("lblDes")).setString(lang(textRank));
+    btnRank->find<Label>("lblDes")->setString(lang(textRank));
     land->add(Image::createWithFile("picture", pictureOfLand))->setContentSize(land->getContentSize());
     btnRank->onClick = [] { uiManager().openUI(Screen::UnionRankHallUI, ""); };
     onTap(*minimap, [] { MiniMapInterface::openMinimapUI(MINI_MAP_TYPE::unionType); });
@@ -323,7 +322,7 @@ void UnionBattleMapTrackUI::refreshMapInfo() {
     for (const GvgOwner& owner : *war().mainInfoList) {
         const GvgMapRow* map = conf::gvg_cfg().find(owner.sceneId);
         if (!map || map->pos_id < 1 || map->pos_id > mapPlaces) continue;
-        auto& picture = dynamic_cast<Image&>(*minimap->find("imgCity" + std::to_string(map->pos_id)));
+        auto& picture = *minimap->find<Image>("imgCity" + std::to_string(map->pos_id));
         int holder = map->pos_id == UNION_POS_JUSTIC ? UNION_JUSTIC
                      : map->pos_id == UNION_POS_EVIL ? UNION_EVIL
                                                      : owner.unionId;

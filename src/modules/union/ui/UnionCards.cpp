@@ -52,7 +52,7 @@ void UnionAwardPreviewUI::show(int title, int note, const Awards& awards) {
     txtTitle2->setString(lang(textMayBring));
     rttxtnote->setString(richLang(note));
     for (std::size_t size = 1; size <= groups; ++size) {
-        auto& group = dynamic_cast<Control&>(*find("reward" + std::to_string(size)));
+        auto& group = *find<Control>("reward" + std::to_string(size));
         group.setVisible(size == awards.size());
         if (group.isVisible()) showIn(cellsOf(group, "grid"), awards);
     }

@@ -39,14 +39,14 @@ void UnionDutyUI::refreshFaction() {
     tipsLable->setString(lang(jobs[UNION_EVIL].empty() ? textHowPostsAreGiven : textOfBothFactions));
     const std::vector<GvgOfficer>& officers = jobs[faction_];
     for (int i = 0; i < officerSlots; ++i) {
-        auto& slot = dynamic_cast<Control&>(*find("item" + std::to_string(i + 1)));
+        auto& slot = *find<Control>("item" + std::to_string(i + 1));
         showOfficer(slot, i < std::ssize(officers) ? &officers[std::size_t(i)] : nullptr);
     }
 }
 
 void UnionDutyUI::showOfficer(Control& slot, const GvgOfficer* officer) {
-    auto label = [&](const char* name) -> Label& { return dynamic_cast<Label&>(*slot.find(name)); };
-    auto& model = dynamic_cast<Control&>(*slot.find("model"));
+    auto label = [&](const char* name) -> Label& { return *slot.find<Label>(name); };
+    auto& model = *slot.find<Control>("model");
     model.removeAllChildren();
     slot.find("playerbg")->setVisible(!officer);
     slot.find("title")->setVisible(officer);
@@ -59,7 +59,7 @@ void UnionDutyUI::showOfficer(Control& slot, const GvgOfficer* officer) {
     Ref<FigurePortrait> figure = model.add(createFigurePortrait());
     figure->updateFigure(officer->dressId, officer->armsFigure);
     fitInto(model, *figure);
-    dynamic_cast<Button&>(*slot.find("worship")).onClick = [] { say(textWorship); };
+    slot.find<Button>("worship")->onClick = [] { say(textWorship); };
     onTapAt(model, [id = officer->playerid, name = officer->playername](Vec2 at) {
         using enum PlayerMenu;
         showPlayerMenyUI({.at = at,

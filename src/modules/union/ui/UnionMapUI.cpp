@@ -57,8 +57,8 @@ void UnionMapUI::showCity(const GvgCity& city) {
     Control* place = cityNode(city.sceneId);
     if (!place) return;
     place->setVisible(true);
-    dynamic_cast<Label&>(*place->find("lblName")).setString(cityName(city.sceneId));
-    auto& emblem = dynamic_cast<Image&>(*place->find("imgUnion"));
+    place->find<Label>("lblName")->setString(cityName(city.sceneId));
+    auto& emblem = *place->find<Image>("imgUnion");
     emblem.setVisible(city.unionId != UNION_NONE);
     emblem.setSpriteFrameByName(MiniMapInterface::flagOf(city.unionId));
     place->find("select/red")->setVisible(city.unionId == UNION_JUSTIC);

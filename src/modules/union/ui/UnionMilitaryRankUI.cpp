@@ -57,7 +57,7 @@ void UnionMilitaryRankUI::showRank(Control& card, const MilitaryRankRow* rank, s
     card.find("info")->setVisible(rank);
     card.find("top")->setVisible(!rank);
     if (!rank) return;
-    auto label = [&](const std::string& path) -> Label& { return dynamic_cast<Label&>(*card.find("info/" + path)); };
+    auto label = [&](const std::string& path) -> Label& { return *card.find<Label>("info/" + path); };
     showRankName(label("levelName"), rank);
     label("fight/fightNumber").setString(std::to_string(fight));
     for (std::size_t i = 0; i < rankAttributes; ++i) {
@@ -89,13 +89,13 @@ void UnionMilitaryResultUI::fillIn(const MilitaryRise& rise) {
     fightRaise->setString("+" + std::to_string(rise.fight));
     FontNumber->setString(std::to_string(rise.talent));
     for (std::size_t i = 0; i < rankAttributes; ++i) {
-        auto& row = dynamic_cast<Control&>(*att->find("item" + std::to_string(i + 1)));
+        auto& row = *att->find<Control>("item" + std::to_string(i + 1));
         row.setVisible(now && i < now->attr_list.size());
         if (!row.isVisible()) continue;
         std::int64_t had = before && i < before->attr_list.size() ? before->attr_list[i].value : 0;
-        dynamic_cast<Label&>(*row.find("attName")).setString(Public::getAttName(now->attr_list[i].type));
-        dynamic_cast<Label&>(*row.find("numberBefore")).setString(std::to_string(had));
-        dynamic_cast<Label&>(*row.find("numberAfter")).setString("+" + std::to_string(now->attr_list[i].value - had));
+        row.find<Label>("attName")->setString(Public::getAttName(now->attr_list[i].type));
+        row.find<Label>("numberBefore")->setString(std::to_string(had));
+        row.find<Label>("numberAfter")->setString("+" + std::to_string(now->attr_list[i].value - had));
         row.find("itembg")->setVisible(i % 2 == 0);
     }
 }

@@ -56,7 +56,7 @@ void UnionRankUI::build() {
     constexpr int textRulesTitle = 13067, textRulesOfToday = 135133, textRulesOfTheWeek = 135131;
     static constexpr std::pair<const char*, int> captions[] = {
         {"top/rank", 134060}, {"top/name", 134061}, {"top/score", 134062}, {"top/kill", 134063}, {"top/award", 134064}};
-    for (auto [path, text] : captions) dynamic_cast<Label&>(*find(path)).setString(lang(text));
+    for (auto [path, text] : captions) find<Label>(path)->setString(lang(text));
     tips->setString(lang(134099));
     help->onClick = [this] {
         int rules = type_ == GvgRanking::today ? textRulesOfToday : textRulesOfTheWeek;

@@ -6,7 +6,7 @@
 #include "modules/battleScene/frame/HudPiece.h"
 #include "qkgame/view/FigurePortrait.h"
 
-void UnionResultUI::showText(const char* path, std::string text) { dynamic_cast<Label&>(*find(path)).setString(text); }
+void UnionResultUI::showText(const char* path, std::string text) { find<Label>(path)->setString(text); }
 
 void UnionResultUI::build() {
     static constexpr std::pair<const char*, int> captions[] = {

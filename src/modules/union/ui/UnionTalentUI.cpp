@@ -84,14 +84,14 @@ void UnionTalentUI::makeBeads() {
     lines_->setName("lines");
     talentView->inner().addChild(lines_, zLines);
     for (const TalentRow& talent : conf::talent_data().rows()) {
-        auto& model = dynamic_cast<Control&>(*models->find(modelName(talent.best)));
-        auto& slot = dynamic_cast<Control&>(*models->find(modelName(talent.position_location - 1)));
+        auto& model = *models->find<Control>(modelName(talent.best));
+        auto& slot = *models->find<Control>(modelName(talent.position_location - 1));
         Ref<Control> bead = create<Button>(model.getSkin());
         talentView->inner().addChild(bead, zBeads);
         bead->setName("talent" + std::to_string(talent.id));
         bead->setAnchorPoint(0.5f, 0.5f);
         bead->setPosition({column * (float(talent.position_layer) - 0.5f), slot.getBoundingBox().centre().y});
-        auto& icon = dynamic_cast<Control&>(*bead->find("Icon"));
+        auto& icon = *bead->find<Control>("Icon");
         icon.add(Image::createWithFile("picture", pictureOfTalent(talent)))->setContentSize(icon.getContentSize());
         onTap(*bead, [this, id = talent.id] {
             isChosenByPlayer_ = true;
@@ -108,7 +108,7 @@ void UnionTalentUI::refreshTree() {
     for (const TalentRow& talent : conf::talent_data().rows()) {
         Control& bead = *beads_.at(talent.id);
         bool isLearnable = canBeLearnt(talent), wasLearnable = learnable_.contains(talent.id);
-        dynamic_cast<Label&>(*bead.find("level")).setString(fmt::format("{}/{}", gradeOf(talent.id), talent.max_lv));
+        bead.find<Label>("level")->setString(fmt::format("{}/{}", gradeOf(talent.id), talent.max_lv));
         for (const char* part : {"iconBgCommon", "Icon", "level", "levelBg"})
             bead.find(part)->shader(isLearnable ? "" : Shader::SHADER_TYPE_GRAY);
         if (isLearnable && !wasLearnable && isDrawn_) createAutoreleaseEffect(bead, awakens, "awakens");

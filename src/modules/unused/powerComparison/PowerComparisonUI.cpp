@@ -54,8 +54,8 @@ static void showCompared(DisplayObject& node, const PowerComparison::Compared& c
 
 void PowerComparisonUI::build() {
     FightLook look{.scale = numberScale, .center = true, .fire = false, .scrolls = false};
-    ownPower_ = createFightEffect(dynamic_cast<Label&>(*find("ui/player1/lblPower")), look);
-    otherPower_ = createFightEffect(dynamic_cast<Label&>(*find("ui/player2/lblPower")), look);
+    ownPower_ = createFightEffect(*find<Label>("ui/player1/lblPower"), look);
+    otherPower_ = createFightEffect(*find<Label>("ui/player2/lblPower"), look);
 }
 
 void PowerComparisonUI::onShow(const std::string& tab, PlayerId otherId) {
@@ -93,8 +93,8 @@ void PowerComparisonUI::onPowerComparisonRefresh() {
 
 void PowerComparisonUI::showSide(const char* side, FightEffect& number, const std::string& name, std::int64_t power,
                                  const std::string& avatar) {
-    dynamic_cast<Label&>(*find(fmt::format("ui/{}/lblName", side))).setString(name);
-    dynamic_cast<Image&>(*find(fmt::format("ui/{}/avatar/icon", side))).setTexture(avatar);
+    find<Label>(fmt::format("ui/{}/lblName", side))->setString(name);
+    find<Image>(fmt::format("ui/{}/avatar/icon", side))->setTexture(avatar);
     number.setString(power);
 }
 
@@ -115,7 +115,7 @@ void PowerComparisonUI::addCategory(std::size_t index) {
     actItemShowWithDelay_FadeTo(*row, int(index), TIMER_DELAY, rowFadeSeconds);
     onTap(*row, [this, index] { toggle(index); });
 
-    auto& btnUp = dynamic_cast<Button&>(*dynamic_cast<Control&>(*row).getChild("btnUp"));
+    auto& btnUp = *dynamic_cast<Control&>(*row).getChild<Button>("btnUp");
     auto area = COMPARISON_ITEMS_TO_AREA_DEFINE.find(categories_[index].itemType);
     btnUp.setVisible(area != COMPARISON_ITEMS_TO_AREA_DEFINE.end());
     btnUp.touchParent = false;

@@ -125,7 +125,7 @@ void VipUI::showNextClaim() {
 // ---- a level's page
 
 VipUI::Page& VipUI::page(int level) {
-    auto& container = dynamic_cast<Control&>(*content->unit(level)->getChild("panContainer"));
+    auto& container = *content->unit(level)->getChild<Control>("panContainer");
     return rowOf<Page>(container);
 }
 

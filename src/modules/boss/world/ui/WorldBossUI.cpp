@@ -55,7 +55,7 @@ void WorldBossUI::pointForGuide() {
     if (type_ != BossType::ELITE || bossList->getItemNum() == 0) return;
     Card& first = rowOf<Card>(*bossList->getItem(1));
     guide::showStep(BOSS_HALL, 2, *first.model);
-    guide::showStep(BOSS_HALL, 3, dynamic_cast<Control&>(*first.self->find("award1")));
+    guide::showStep(BOSS_HALL, 3, *first.self->find<Control>("award1"));
     guide::showStep(BOSS_HALL, 4, *first.follow);
     guide::showStep(BOSS_HALL, 5, *first.btnGo);
 }

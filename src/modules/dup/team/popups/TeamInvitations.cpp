@@ -23,7 +23,7 @@ static bool hasRoomOrSay() {
 }
 
 void DupMultiPlayerInviteUI::build() {
-    static_cast<Label&>(need("title")).setString(lang(textInvitations));
+    find<Label>("title")->setString(lang(textInvitations));
     friendList->setString(lang(textFriends));
     guildList->setString(lang(textGuild));
     inviteAll->setString(lang(textInviteAll));
@@ -100,7 +100,7 @@ bool DupMultiPlayerInviteUI::invite(PlayerId playerId, Call<void()> done) {
 }
 
 void DupMutilPlayerAgreeUI::build() {
-    static_cast<Label&>(need("title")).setString(lang(textInvitations));
+    find<Label>("title")->setString(lang(textInvitations));
     ignoreAll->setString(lang(textIgnoreAll));
     ignoreAll->onClick = [this] {
         dupInfo().newInviteList.clear();

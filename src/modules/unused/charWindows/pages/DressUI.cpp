@@ -63,7 +63,7 @@ std::string DressUI::groupIcon(int group) {
 
 void DressUI::showRow(DisplayObject& cell, RowPlace place) {
     Row& row = rowOf<Row>(cell);
-    auto& itemgrid = dynamic_cast<ItemGrid&>(*dynamic_cast<Control&>(cell).getChild("itemgrid"));
+    auto& itemgrid = *dynamic_cast<Control&>(cell).getChild<ItemGrid>("itemgrid");
     auto index = std::size_t(place.sub - 1);
     const DressRow* costume =
         place.group == collectionGroup ? nullptr : &conf::dress_info().at(suitOf(place.group).dress_id_list.at(index));

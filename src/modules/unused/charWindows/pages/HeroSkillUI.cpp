@@ -13,7 +13,7 @@
 
 void HeroSkillUI::build() {
     constexpr int xinfaCell = 41;
-    auto group = [this](const char* name) -> Control& { return dynamic_cast<Control&>(*skill->getChild(name)); };
+    auto group = [this](const char* name) -> Control& { return *skill->getChild<Control>(name); };
     board_.addGroup(ActiveSkill, group("skill01"));
     board_.addGroup(LuomoSkill, group("skill02"), SKILL_POS_ROMO);
     board_.addGroup(UnActiveSkill, group("skill03"), HeroSkillDefine::FIRST_UNACTIVE_POS);
@@ -26,7 +26,7 @@ void HeroSkillUI::build() {
         });
     }
     sheet_.build(*describe, {.cooldown = 0, .afterItem = "："}, [] { openCharUI("neikung"); });
-    dynamic_cast<Label&>(*skillexp->getChild("exptitle")).setString(lang(70149));  // 升级条件
+    skillexp->getChild<Label>("exptitle")->setString(lang(70149));  // 升级条件
 }
 
 void HeroSkillUI::onShow() {

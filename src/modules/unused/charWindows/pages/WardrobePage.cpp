@@ -59,8 +59,7 @@ void WardrobePage::showAttributes(int heading, const std::optional<EquipAttribs>
     for (AttDefine type : attributeLines) {
         auto value = propertyshow->getChild<Label>(fmt::format("txtproperty{}", ++line));
         if (!value) break;
-        dynamic_cast<Label&>(*propertyshow->getChild(fmt::format("title{}", line)))
-            .setString(lang(beforeFirstName + line));
+        propertyshow->getChild<Label>(fmt::format("title{}", line))->setString(lang(beforeFirstName + line));
         std::int64_t sum = 0;
         for (EquipAttrib one : attributes.value_or(EquipAttribs())) {
             if (one.type == type) sum = one.value;

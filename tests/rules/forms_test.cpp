@@ -1,0 +1,60 @@
+// Forms of code that once hid faults, each with the form to write instead.
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <regex>
+#include <string>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+struct Form {
+    std::string part;  // a text that each such place contains
+    std::regex whole;
+    std::string instead;
+};
+
+const std::vector<Form>& formsToAvoid() {
+    static const std::vector<Form> all{
+        {"_cast<", std::regex(R"(_cast<[\w:]+&>\(\*?(?!hand)(?:[^()]|\(\))*\b(?:find|getChild|getChildByType|need)\()"),
+         "x.find<Label>(path), which reports a damaged layout"},
+    };
+    return all;
+}
+
+// The file's statements, each in one line and without comments.
+std::vector<std::string> statementsOf(const fs::path& file) {
+    std::vector<std::string> all(1);
+    std::ifstream in(file);
+    for (std::string line; std::getline(in, line);) {
+        for (char letter : line.substr(0, line.find("//"))) {
+            if (letter == ';' || letter == '{' || letter == '}') all.emplace_back();
+            else if (letter != ' ' || !all.back().ends_with(' ')) all.back() += letter;
+        }
+    }
+    return all;
+}
+
+}
+
+TEST(Code, AvoidsFormsThatHideFaults) {
+    int files = 0;
+    for (const char* folder : {"platform", "src", "server"}) {
+        for (const auto& entry : fs::recursive_directory_iterator(fs::path(PROJECT_ROOT) / folder)) {
+            const std::string path = fs::relative(entry.path(), PROJECT_ROOT).generic_string();
+            if (path.find("test") != path.npos || (!path.ends_with(".cpp") && !path.ends_with(".h"))) continue;
+            ++files;
+            for (const std::string& statement : statementsOf(entry.path())) {
+                for (const Form& form : formsToAvoid()) {
+                    const bool isOne =
+                        statement.find(form.part) != statement.npos && std::regex_search(statement, form.whole);
+                    EXPECT_FALSE(isOne) << path << ": " << statement << "\nWrite " << form.instead;
+                }
+            }
+        }
+    }
+    EXPECT_GT(files, 2000);
+}
