@@ -27,90 +27,93 @@ class OneAtATime {
 public:
     explicit OneAtATime(const std::filesystem::path& folder) {
         std::filesystem::create_directories(folder);
-        file = open((folder / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
-        if (file < 0 || flock(file, LOCK_EX) != 0) fail((folder / "lock").string() + ": cannot be locked");
+        file_ = open((folder / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+        if (file_ < 0 || flock(file_, LOCK_EX) != 0) fail((folder / "lock").string() + ": cannot be locked");
     }
-    ~OneAtATime() { close(file); }
+    ~OneAtATime() { close(file_); }
     OneAtATime(const OneAtATime&) = delete;
 
 private:
-    int file;
+    int file_;
 };
 
 class WatchedWork : public Work {
 public:
-    WatchedWork(Files& files, JobRecord& record) : files(files), record(record) {}
+    WatchedWork(Files& files, JobRecord& record) : files_(files), record_(record) {}
 
     std::string read(const std::string& file) override {
-        std::string bytes = files.readAndDigest(file);
+        std::string bytes = files_.readAndDigest(file);
         watch(file);
         return bytes;
     }
-    std::string readResult(const std::string& result) override { return watch("=" + result), files.readResult(result); }
+    std::string readResult(const std::string& result) override {
+        return watch("=" + result), files_.readResult(result);
+    }
     void watch(const std::string& name) override {
-        for (const ReadRecord& known : record.reads)
+        for (const ReadRecord& known : record_.reads)
             if (known.file == name) return;
-        record.reads.push_back({name, files.digestOf(name).value_or(0)});
+        record_.reads.push_back({name, files_.digestOf(name).value_or(0)});
     }
     void write(const std::string& result, std::string_view bytes) override {
-        record.results.push_back({result, files.write(result, bytes)});
+        record_.results.push_back({result, files_.write(result, bytes)});
     }
-    void note(const std::string& text) override { record.notes.push_back(text); }
+    void note(const std::string& text) override { record_.notes.push_back(text); }
 
 private:
-    Files& files;
-    JobRecord& record;
+    Files& files_;
+    JobRecord& record_;
 };
 
 class Run : public Sources {
 public:
-    Run(const std::vector<Kind>& kinds, const BuildOptions& options) : Sources(options), options(options) {
+    Run(const std::vector<Kind>& kinds, const BuildOptions& options) : Sources(options), options_(options) {
         loadMemory();
         for (const Kind& kind : kinds) {
-            if (!states.try_emplace(kind.name, KindState{&kind, codeKey(kind)}).second)
+            if (!states_.try_emplace(kind.name, KindState{&kind, codeKey(kind)}).second)
                 fail("two kinds of content are called " + kind.name);
         }
-        for (auto& [name, state] : states) {
+        for (auto& [name, state] : states_) {
             for (const std::string& earlier : state.kind->after) {
-                if (!states.contains(earlier)) fail(name + " comes after " + earlier + ", which there is not");
-                states.at(earlier).followers.push_back(&state);
+                if (!states_.contains(earlier)) fail(name + " comes after " + earlier + ", which there is not");
+                states_.at(earlier).followers.push_back(&state);
                 ++state.waitsFor;
             }
         }
     }
 
     Outcome run() {
-        for (auto& [name, state] : states)
+        for (auto& [name, state] : states_)
             if (state.waitsFor == 0) startKind(state);
-        int threads = options.threads ? options.threads : std::max(1, int(std::thread::hardware_concurrency()));
+        int threads = options_.threads ? options_.threads : std::max(1, int(std::thread::hardware_concurrency()));
         {
             std::vector<std::jthread> workers;
             for (int i = 0; i < threads; ++i) workers.emplace_back([this] { takeTasks(); });
         }
-        if (store.writeError) fail(options.package.string() + " can't be written: " + std::strerror(store.writeError));
-        for (auto& [name, state] : states) {
+        if (store_.writeError)
+            fail(options_.package.string() + " can't be written: " + std::strerror(store_.writeError));
+        for (auto& [name, state] : states_) {
             if (state.planned) continue;
-            if (outcome.errors.empty()) outcome.errors.push_back("kinds of content wait for each other: " + name);
-            for (auto& [job, record] : known)
-                if (record.kind == name) next.jobs.push_back(record);
+            if (outcome_.errors.empty()) outcome_.errors.push_back("kinds of content wait for each other: " + name);
+            for (auto& [job, record] : known_)
+                if (record.kind == name) next_.jobs.push_back(record);
         }
-        std::sort(next.jobs.begin(), next.jobs.end(), [](const JobRecord& a, const JobRecord& b) {
+        std::sort(next_.jobs.begin(), next_.jobs.end(), [](const JobRecord& a, const JobRecord& b) {
             return std::tie(a.kind, a.name) < std::tie(b.kind, b.name);
         });
         checkAndTidyResults();
-        const std::string memory = packed(next);
-        if (outcome.made > 0 || next.jobs.size() != known.size()) store.write(memoryName, memory);
-        outcome.sum = digest(memory);
-        std::sort(outcome.errors.begin(), outcome.errors.end());
-        outcome.errors.erase(std::unique(outcome.errors.begin(), outcome.errors.end()), outcome.errors.end());
-        std::sort(outcome.notes.begin(), outcome.notes.end());
-        return std::move(outcome);
+        const std::string memory = packed(next_);
+        if (outcome_.made > 0 || next_.jobs.size() != known_.size()) store_.write(memoryName, memory);
+        outcome_.sum = digest(memory);
+        std::sort(outcome_.errors.begin(), outcome_.errors.end());
+        outcome_.errors.erase(std::unique(outcome_.errors.begin(), outcome_.errors.end()), outcome_.errors.end());
+        std::sort(outcome_.notes.begin(), outcome_.notes.end());
+        return std::move(outcome_);
     }
 
     std::vector<std::string> resultsIn(const std::string& folder) const override {
         std::set<std::string> names;  // of this run's jobs; the disk may still have the last run's
-        std::lock_guard lock(mutex);
-        for (const JobRecord& job : next.jobs) {
+        std::lock_guard lock(mutex_);
+        for (const JobRecord& job : next_.jobs) {
             for (const ResultRecord& result : job.results)
                 if (result.name.starts_with(folder + "/")) names.insert(result.name);
         }
@@ -136,15 +139,15 @@ private:
 
     void loadMemory() {
         try {
-            for (JobRecord& job : unpacked<Memory>(store.readResult(memoryName), memoryName).jobs)
-                known[job.kind + "\n" + job.name] = job;
+            for (JobRecord& job : unpacked<Memory>(store_.readResult(memoryName), memoryName).jobs)
+                known_[job.kind + "\n" + job.name] = job;
         } catch (const Error&) {  // the first run, or another version's memory: everything is made again
         }
     }
 
     std::uint64_t codeKey(const Kind& kind) const {
         std::string all;
-        for (const auto& [file, hash] : options.code) {
+        for (const auto& [file, hash] : options_.code) {
             bool counts = file.starts_with("content/shared/") || file.starts_with("platform/");
             for (const std::string& folder : kind.code) counts |= file.starts_with(folder + "/") || file == folder;
             if (counts) all += file + hash;
@@ -155,27 +158,27 @@ private:
     // ---- tasks: a kind's plan, then its jobs
 
     void takeTasks() {
-        std::unique_lock lock(mutex);
+        std::unique_lock lock(mutex_);
         while (true) {
-            changed.wait(lock, [&] { return !tasks.empty() || running == 0; });
-            if (tasks.empty() || store.writeError) return;  // the next tasks would fail to write as well
-            std::function<void()> run = tasks.top().run;
-            tasks.pop();
-            ++running;
+            changed_.wait(lock, [&] { return !tasks_.empty() || running_ == 0; });
+            if (tasks_.empty() || store_.writeError) return;  // the next tasks would fail to write as well
+            std::function<void()> run = tasks_.top().run;
+            tasks_.pop();
+            ++running_;
             lock.unlock();
             run();
             lock.lock();
-            --running;
-            ++ended;
-            if (options.progress) options.progress(ended, added);
-            changed.notify_all();
+            --running_;
+            ++ended_;
+            if (options_.progress) options_.progress(ended_, added_);
+            changed_.notify_all();
         }
     }
 
     void addTask(double seconds, std::function<void()> run) {
-        std::lock_guard lock(mutex);
-        tasks.push({seconds, added++, std::move(run)});
-        changed.notify_one();
+        std::lock_guard lock(mutex_);
+        tasks_.push({seconds, added_++, std::move(run)});
+        changed_.notify_one();
     }
 
     void startKind(KindState& state) {
@@ -196,7 +199,7 @@ private:
     }
 
     void startJob(KindState& state, Job job) {
-        std::unique_lock lock(mutex);
+        std::unique_lock lock(mutex_);
         ++state.open;
         lock.unlock();
         double seconds = job.seconds;
@@ -209,7 +212,7 @@ private:
     void endTask(KindState& state) {
         std::vector<KindState*> ready;
         {
-            std::lock_guard lock(mutex);
+            std::lock_guard lock(mutex_);
             if (--state.open > 0 || state.failed) return;  // kinds that need a failed one don't run
             for (KindState* follower : state.followers)
                 if (--follower->waitsFor == 0) ready.push_back(follower);
@@ -225,9 +228,9 @@ private:
         } catch (const std::exception& error) {
             text = error.what();
         } catch (...) {}
-        std::lock_guard lock(mutex);
+        std::lock_guard lock(mutex_);
         state.failed = true;
-        outcome.errors.push_back(text);
+        outcome_.errors.push_back(text);
         return false;
     }
 
@@ -235,12 +238,12 @@ private:
 
     void runJob(KindState& state, const Job& job) {
         JobRecord record{.kind = state.kind->name, .name = job.name, .key = digest(job.settings) ^ state.code * 31};
-        auto last = known.find(record.kind + "\n" + record.name);
-        bool fresh = last != known.end() && last->second.key == record.key && isFresh(last->second);
+        auto last = known_.find(record.kind + "\n" + record.name);
+        bool fresh = last != known_.end() && last->second.key == record.key && isFresh(last->second);
         if (fresh) {
             record = last->second;
         } else if (!takeFromShelf(record)) {
-            WatchedWork work(store, record);
+            WatchedWork work(store_, record);
             bool done = attempt(state, [&] {
                 try {
                     job.work(work);
@@ -252,40 +255,40 @@ private:
             });
             if (done) putOnShelf(record);
             else record.key = 0;
-            if (!done && last != known.end())
+            if (!done && last != known_.end())
                 record.results.insert(record.results.end(), last->second.results.begin(), last->second.results.end());
         }
-        std::lock_guard lock(mutex);
-        ++(fresh ? outcome.kept : outcome.made);
-        for (const std::string& note : record.notes) outcome.notes.push_back(note);
-        next.jobs.push_back(std::move(record));
-        if (!fresh && std::chrono::steady_clock::now() - lastSave >= options.saveEvery) saveSoFar();
+        std::lock_guard lock(mutex_);
+        ++(fresh ? outcome_.kept : outcome_.made);
+        for (const std::string& note : record.notes) outcome_.notes.push_back(note);
+        next_.jobs.push_back(std::move(record));
+        if (!fresh && std::chrono::steady_clock::now() - lastSave_ >= options_.saveEvery) saveSoFar();
     }
 
     // Remembers the finished jobs, in case a long run is interrupted.
     void saveSoFar() try {
-        Memory all = next;
+        Memory all = next_;
         std::set<std::string> done;
-        for (const JobRecord& job : next.jobs) done.insert(job.kind + "\n" + job.name);
-        for (const auto& [name, job] : known)
+        for (const JobRecord& job : next_.jobs) done.insert(job.kind + "\n" + job.name);
+        for (const auto& [name, job] : known_)
             if (!done.contains(name)) all.jobs.push_back(job);
-        store.write(memoryName, packed(all));
-        lastSave = std::chrono::steady_clock::now();
+        store_.write(memoryName, packed(all));
+        lastSave_ = std::chrono::steady_clock::now();
     } catch (const Error&) {  // store.writeError is set, so run() reports it
     }
 
     bool isFresh(const JobRecord& record) {
         for (const ReadRecord& read : record.reads)
-            if (store.digestOf(read.file).value_or(0) != read.digest) return false;
+            if (store_.digestOf(read.file).value_or(0) != read.digest) return false;
         for (const ResultRecord& result : record.results)
-            if (store.sizeOf(result.name) != result.size) return false;
+            if (store_.sizeOf(result.name) != result.size) return false;
         return true;
     }
 
     void keepAll(KindState& state) {
-        std::lock_guard lock(mutex);
-        for (auto& [name, record] : known)
-            if (record.kind == state.kind->name) next.jobs.push_back(record);
+        std::lock_guard lock(mutex_);
+        for (auto& [name, record] : known_)
+            if (record.kind == state.kind->name) next_.jobs.push_back(record);
     }
 
     // ---- the shelf, a cache. reads/: which files a job reads; results/: what it made of one version of these files
@@ -295,11 +298,11 @@ private:
     }
 
     bool takeFromShelf(JobRecord& record) try {
-        if (options.shelf.empty()) return false;
-        auto reads = unpacked<JobRecord>(shelf.readResult("reads/" + shelfName(record, {})), "shelf").reads;
-        for (ReadRecord& read : reads) read.digest = store.digestOf(read.file).value_or(0);
-        auto job = unpacked<ShelvedJob>(shelf.readResult("results/" + shelfName(record, reads)), "shelf");
-        for (std::size_t i = 0; i < job.bytes.size(); ++i) store.write(job.record.results.at(i).name, job.bytes[i]);
+        if (options_.shelf.empty()) return false;
+        auto reads = unpacked<JobRecord>(shelf_.readResult("reads/" + shelfName(record, {})), "shelf").reads;
+        for (ReadRecord& read : reads) read.digest = store_.digestOf(read.file).value_or(0);
+        auto job = unpacked<ShelvedJob>(shelf_.readResult("results/" + shelfName(record, reads)), "shelf");
+        for (std::size_t i = 0; i < job.bytes.size(); ++i) store_.write(job.record.results.at(i).name, job.bytes[i]);
         record = std::move(job.record);
         return true;
     } catch (const std::exception&) {  // no worktree has made this result yet
@@ -307,11 +310,11 @@ private:
     }
 
     void putOnShelf(const JobRecord& record) try {
-        if (options.shelf.empty() || record.results.empty()) return;
+        if (options_.shelf.empty() || record.results.empty()) return;
         ShelvedJob job{record};
-        for (const ResultRecord& result : record.results) job.bytes.push_back(store.readResult(result.name));
-        shelf.write("results/" + shelfName(record, record.reads), packed(job));
-        shelf.write("reads/" + shelfName(record, {}), packed(record));
+        for (const ResultRecord& result : record.results) job.bytes.push_back(store_.readResult(result.name));
+        shelf_.write("results/" + shelfName(record, record.reads), packed(job));
+        shelf_.write("reads/" + shelfName(record, {}), packed(record));
     } catch (const std::exception&) {  // other worktrees must make the results themselves
     }
 
@@ -326,37 +329,37 @@ private:
     void checkAndTidyResults() {
         std::map<std::string, const JobRecord*> owners;
         std::set<std::string> names;
-        for (const JobRecord& job : next.jobs) {
+        for (const JobRecord& job : next_.jobs) {
             for (const ResultRecord& result : job.results) {
                 const JobRecord*& owner = owners[result.name];
                 if (owner && owner != &job) {
-                    outcome.errors.push_back(result.name + " is made twice: by " + owner->kind + " " + owner->name +
-                                             " and " + job.kind + " " + job.name);
+                    outcome_.errors.push_back(result.name + " is made twice: by " + owner->kind + " " + owner->name +
+                                              " and " + job.kind + " " + job.name);
                 } else if (!owner && !names.insert(withoutCase(result.name)).second) {
-                    outcome.errors.push_back(result.name + " differs only in case from another result");
+                    outcome_.errors.push_back(result.name + " differs only in case from another result");
                 }
                 owner = &job;
             }
         }
-        for (const auto& [name, job] : known) {
+        for (const auto& [name, job] : known_) {
             for (const ResultRecord& result : job.results)
-                if (!owners.contains(result.name)) store.remove(result.name);
+                if (!owners.contains(result.name)) store_.remove(result.name);
         }
     }
 
-    const BuildOptions& options;
-    const BuildOptions shelfOptions{.package = options.shelf};
-    Files shelf{shelfOptions};
-    std::map<std::string, KindState> states;
-    std::map<std::string, JobRecord> known;  // the jobs of the last run
-    Memory next;
-    Outcome outcome;
+    const BuildOptions& options_;
+    const BuildOptions shelfOptions_{.package = options_.shelf};
+    Files shelf_{shelfOptions_};
+    std::map<std::string, KindState> states_;
+    std::map<std::string, JobRecord> known_;  // the jobs of the last run
+    Memory next_;
+    Outcome outcome_;
 
-    mutable std::mutex mutex;  // protects the members below, and `next`, `outcome` and the states' counts
-    std::condition_variable changed;
-    std::priority_queue<Task> tasks;
-    std::chrono::steady_clock::time_point lastSave = std::chrono::steady_clock::now();
-    int running = 0, added = 0, ended = 0;
+    mutable std::mutex mutex_;  // protects the members below, and `next`, `outcome` and the states' counts
+    std::condition_variable changed_;
+    std::priority_queue<Task> tasks_;
+    std::chrono::steady_clock::time_point lastSave_ = std::chrono::steady_clock::now();
+    int running_ = 0, added_ = 0, ended_ = 0;
 };
 
 std::vector<Kind>& addedKinds() {

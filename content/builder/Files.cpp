@@ -39,11 +39,11 @@ fs::path Files::pathOf(const std::string& result) const {
     fs::path path = fs::path(result).lexically_normal();
     if (result.empty() || path.is_absolute() || path != result || result.starts_with(".."))
         fail("\"" + result + "\" is no name for a result");
-    return result.starts_with("parts/") ? options.parts / result.substr(6) : options.package / path;
+    return result.starts_with("parts/") ? options_.parts / result.substr(6) : options_.package / path;
 }
 
 std::string Files::read(const std::string& file) const {
-    auto bytes = bytesOf(options.root / file);
+    auto bytes = bytesOf(options_.root / file);
     if (!bytes) throw SourceError(file, 0, "cannot be read");
     return std::move(*bytes);
 }
@@ -52,8 +52,8 @@ std::string Files::readAndDigest(const std::string& file) {
     std::string bytes = read(file);
     if (bytes.size() <= maxDigested) {
         std::uint64_t now = digest(bytes);
-        std::lock_guard lock(mutex);
-        digests[file] = now;
+        std::lock_guard lock(mutex_);
+        digests_[file] = now;
     }
     return bytes;
 }
@@ -79,8 +79,8 @@ std::uint64_t Files::write(const std::string& result, std::string_view bytes) {
         fs::remove(unfinished, error);
         fail(path.string() + ": cannot be written");
     }
-    std::lock_guard lock(mutex);
-    digests.erase("=" + result);
+    std::lock_guard lock(mutex_);
+    digests_.erase("=" + result);
     return bytes.size();
 }
 
@@ -88,17 +88,17 @@ void Files::remove(const std::string& result) {
     std::error_code ignored;
     fs::path path = pathOf(result);
     fs::remove(path, ignored);
-    for (path = path.parent_path(); path != options.package && path != options.parts; path = path.parent_path()) {
+    for (path = path.parent_path(); path != options_.package && path != options_.parts; path = path.parent_path()) {
         if (!fs::remove(path, ignored)) break;  // removes only empty folders
     }
 }
 
 std::optional<std::uint64_t> Files::digestOf(const std::string& name) {
     {
-        std::lock_guard lock(mutex);
-        if (auto known = digests.find(name); known != digests.end()) return known->second;
+        std::lock_guard lock(mutex_);
+        if (auto known = digests_.find(name); known != digests_.end()) return known->second;
     }
-    fs::path path = name.starts_with("=") ? pathOf(name.substr(1)) : options.root / name;
+    fs::path path = name.starts_with("=") ? pathOf(name.substr(1)) : options_.root / name;
     std::error_code error;
     std::uintmax_t size = fs::file_size(path, error);
     std::uint64_t result = 0;
@@ -110,8 +110,8 @@ std::optional<std::uint64_t> Files::digestOf(const std::string& name) {
     } else {
         return std::nullopt;
     }
-    std::lock_guard lock(mutex);
-    return digests[name] = result;
+    std::lock_guard lock(mutex_);
+    return digests_[name] = result;
 }
 
 std::optional<std::uint64_t> Files::sizeOf(const std::string& result) const {
@@ -122,11 +122,11 @@ std::optional<std::uint64_t> Files::sizeOf(const std::string& result) const {
 }
 
 std::vector<std::string> Files::in(const std::string& folder, std::string_view ending) const {
-    fs::path top = options.root / folder;
+    fs::path top = options_.root / folder;
     std::vector<std::string> found;
     if (!fs::is_directory(top)) return found;
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(top)) {
-        std::string name = entry.path().lexically_relative(options.root).generic_string();
+        std::string name = entry.path().lexically_relative(options_.root).generic_string();
         if (name.ends_with(ending) && entry.is_regular_file()) found.push_back(name);
     }
     std::sort(found.begin(), found.end());

@@ -14,7 +14,7 @@ std::uint64_t digest(std::string_view bytes);
 
 class Files {
 public:
-    explicit Files(const BuildOptions& options) : options(options) {}
+    explicit Files(const BuildOptions& options) : options_(options) {}
 
     std::string read(const std::string& file) const;     // throws a SourceError that names it
     std::string readAndDigest(const std::string& file);  // the file may have changed during the run
@@ -34,25 +34,25 @@ public:
 private:
     std::filesystem::path pathOf(const std::string& result) const;
 
-    const BuildOptions& options;
-    std::mutex mutex;
-    std::unordered_map<std::string, std::uint64_t> digests;
+    const BuildOptions& options_;
+    std::mutex mutex_;
+    std::unordered_map<std::string, std::uint64_t> digests_;
 };
 
 // resultsIn() works only in Run (Builder.cpp).
 class Sources : public Project {
 public:
-    explicit Sources(const BuildOptions& options) : store(options) {}
-    std::vector<std::string> files(std::string_view ending) const override { return store.sources(ending); }
+    explicit Sources(const BuildOptions& options) : store_(options) {}
+    std::vector<std::string> files(std::string_view ending) const override { return store_.sources(ending); }
     std::vector<std::string> filesIn(const std::string& folder, std::string_view ending) const override {
-        return store.in(folder, ending);
+        return store_.in(folder, ending);
     }
-    std::string read(const std::string& file) const override { return store.read(file); }
-    std::string readResult(const std::string& result) const override { return store.readResult(result); }
+    std::string read(const std::string& file) const override { return store_.read(file); }
+    std::string readResult(const std::string& result) const override { return store_.readResult(result); }
     std::vector<std::string> resultsIn(const std::string&) const override { return {}; }
 
 protected:
-    Files store;
+    Files store_;
 };
 
 }

@@ -6,7 +6,7 @@ static Vec restPoint(const Cloth& c, const Place& root, int row, int column) {
     const Part& p = *c.part;
     float t = float(row) / float(c.rows - 1);
     float across = float(column) / float(c.closed ? c.columns : c.columns - 1);
-    float middle = (p.from + p.to) * .5f;
+    float middle = (p.from + p.to) * 0.5f;
     float angle = middle + (mix(p.from, p.to, across) - middle) * (1 - p.point * t * t);
     angle *= 3.14159265f / 180;
     float wide = 1 + (p.flare - 1) * t;
@@ -24,8 +24,8 @@ std::vector<Cloth> hangCloths(const Figure& figure, const Action& action, const 
         c.closed = arc >= 359;
         c.columns = c.closed ? 12 : std::clamp(int(arc / 30) + 2, 2, 9);
         c.rows = std::clamp(int(part.drop / 7) + 2, 3, 8);
-        for (int r = 0; r < c.rows; r++)
-            for (int i = 0; i < c.columns; i++) c.points.push_back(restPoint(c, pose[part.spots[0].bone], r, i));
+        for (int r = 0; r < c.rows; ++r)
+            for (int i = 0; i < c.columns; ++i) c.points.push_back(restPoint(c, pose[part.spots[0].bone], r, i));
         c.before = c.rest = c.points;
         all.push_back(std::move(c));
     }
@@ -50,7 +50,7 @@ static void pushAway(Vec& p, const Capsule& s) {
 static void pushOutwards(Vec& p, Vec out, const Capsule& s, float apart) {
     Vec from = p - s.a;
     float b = dot(out, s.way), d = dot(out, from), e = dot(s.way, from), room = s.squared - b * b;
-    float t = std::clamp(room > .01f ? (e - b * d) / room : 0.f, 0.f, 1.f);
+    float t = std::clamp(room > 0.01f ? (e - b * d) / room : 0.f, 0.f, 1.f);
     float run = t * b - d, radius = mix(s.ra, s.rb, t) + apart;
     Vec gap = from + out * run - s.way * t;
     float left = radius * radius - dot(gap, gap);
@@ -62,18 +62,18 @@ void moveCloths(const Figure& figure, std::vector<Cloth>& cloths, const Action& 
     for (auto& [a, b, only] : figure.solids) {
         if (!isFor(only, action)) continue;
         Vec from = pose[a.bone](a.at), way = pose[b.bone](b.at) - from;
-        solids.push_back({from, way, a.radius, b.radius, std::max(dot(way, way), .01f), a.bone});
+        solids.push_back({from, way, a.radius, b.radius, std::max(dot(way, way), 0.01f), a.bone});
     }
-    constexpr float gravity = .22f, air = .10f, secondsPerStep = 1 / 60.f;
+    constexpr float gravity = 0.22f, air = 0.10f, secondsPerStep = 1 / 60.f;
     // share of the body's movement that the cloth follows at once; without it, hair flies like a whip
-    constexpr float calm = .5f;
+    constexpr float calm = 0.5f;
     for (auto& c : cloths) {
         const Place& root = pose[c.part->spots[0].bone];
         std::vector<Vec> rest(c.points.size());
-        for (int r = 0; r < c.rows; r++)
-            for (int i = 0; i < c.columns; i++) rest[r * c.columns + i] = restPoint(c, root, r, i);
-        for (size_t i = 0; i < c.points.size(); i++) {
-            if (i < size_t(c.columns)) {
+        for (int r = 0; r < c.rows; ++r)
+            for (int i = 0; i < c.columns; ++i) rest[r * c.columns + i] = restPoint(c, root, r, i);
+        for (std::size_t i = 0; i < c.points.size(); ++i) {
+            if (i < std::size_t(c.columns)) {
                 c.points[i] = rest[i];
                 continue;
             }
@@ -87,7 +87,9 @@ void moveCloths(const Figure& figure, std::vector<Cloth>& cloths, const Action& 
             c.points[i] += speed;
             c.points[i] += (rest[i] - c.points[i]) * c.part->stiff;
         }
-        auto isInside = [&](const Capsule& s) { return figure.bones[size_t(s.bone)].parent == c.part->spots[0].bone; };
+        auto isInside = [&](const Capsule& s) {
+            return figure.bones[std::size_t(s.bone)].parent == c.part->spots[0].bone;
+        };
         auto hold = [&](int one, int other, float min, bool firstFixed) {
             Vec way = c.points[other] - c.points[one];
             float now = length(way), full = length(rest[other] - rest[one]);
@@ -95,22 +97,22 @@ void moveCloths(const Figure& figure, std::vector<Cloth>& cloths, const Action& 
             if (now < 1e-4f || wanted == now) return;
             Vec fix = way * ((now - wanted) / now);
             if (firstFixed) c.points[other] -= fix;
-            else c.points[one] += fix * .5f, c.points[other] -= fix * .5f;
+            else c.points[one] += fix * 0.5f, c.points[other] -= fix * 0.5f;
         };
-        for (int round = 0; round < 2; round++) {
-            for (int r = 1; r < c.rows; r++) {
-                for (int i = 0; i + !c.closed < c.columns; i++)
-                    hold(r * c.columns + i, r * c.columns + (i + 1) % c.columns, .6f, false);
-                for (int i = 0; i < c.columns; i++) {
+        for (int round = 0; round < 2; ++round) {
+            for (int r = 1; r < c.rows; ++r) {
+                for (int i = 0; i + !c.closed < c.columns; ++i)
+                    hold(r * c.columns + i, r * c.columns + (i + 1) % c.columns, 0.6f, false);
+                for (int i = 0; i < c.columns; ++i) {
                     int here = r * c.columns + i;
-                    hold(here - c.columns, here, .9f, true);
-                    Vec& p = c.points[size_t(here)];
-                    Vec out = rest[size_t(here)] - root.at;
+                    hold(here - c.columns, here, 0.9f, true);
+                    Vec& p = c.points[std::size_t(here)];
+                    Vec out = rest[std::size_t(here)] - root.at;
                     out = unit(out - root.turn.z * dot(out, root.turn.z), root.turn.y);
                     for (auto& s : solids)
-                        if (isInside(s)) pushOutwards(p, out, s, c.part->lift * .2f);
+                        if (isInside(s)) pushOutwards(p, out, s, c.part->lift * 0.2f);
                         else pushAway(p, s);
-                    p.z = std::max(p.z, .6f);
+                    p.z = std::max(p.z, 0.6f);
                 }
             }
         }

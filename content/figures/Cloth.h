@@ -30,10 +30,10 @@ void play(const Figure& figure, const Action& action, Draw draw) {
     constexpr int steps = 5;  // simulation steps in one frame
     Pose pose = poseAt(figure, action, 0);
     auto cloths = hangCloths(figure, action, pose);
-    for (int i = 0; i < 40; i++) moveCloths(figure, cloths, action, pose);
+    for (int i = 0; i < 40; ++i) moveCloths(figure, cloths, action, pose);
     int warmUp = action.loop ? std::max(1, 12 / action.frames) * action.frames : 0;
-    for (int frame = -warmUp; frame < action.frames; frame++)
-        for (int step = 0; step < steps; step++) {
+    for (int frame = -warmUp; frame < action.frames; ++frame)
+        for (int step = 0; step < steps; ++step) {
             float now = float(frame + warmUp) + float(step) / steps;
             pose = poseAt(figure, action, std::fmod(now, float(action.frames)));
             if (frame > -warmUp || step > 0) moveCloths(figure, cloths, action, pose);

@@ -14,10 +14,10 @@ Image paintEffect(const Effect& effect, int frame, Direction direction) {
     light.resize(picture.pixels.size());
     for (const Layer& layer : effect.layers) shine(layer, share, direction, effect.turning, screen);
     int last = int(effect.colours.size()) - 1;
-    for (std::size_t i = 0; i < light.size(); i++) {
-        float place = std::min(light[i], 1.f) * float(last), alpha = 255 * smooth(.02f, .55f, light[i]);
+    for (std::size_t i = 0; i < light.size(); ++i) {
+        float place = std::min(light[i], 1.f) * float(last), alpha = 255 * smooth(0.02f, 0.55f, light[i]);
         int k = std::min(int(place), last - 1);
-        Vec colour = mix(effect.colours[size_t(k)], effect.colours[size_t(k + 1)], place - float(k)) * alpha;
+        Vec colour = mix(effect.colours[std::size_t(k)], effect.colours[std::size_t(k + 1)], place - float(k)) * alpha;
         picture.pixels[i] = std::uint32_t(alpha) << 24 | std::uint32_t(colour.x) << 16 | std::uint32_t(colour.y) << 8 |
                             std::uint32_t(colour.z);
     }

@@ -23,7 +23,7 @@ struct Effect {
     std::string name;
     std::vector<int> ids;
     int width = 0, height = 0, footX = 0, footY = 0, frames = 1;
-    float delay = .06f, shrink = 1;
+    float delay = 0.06f, shrink = 1;
     float portraitScale = 0;  // the scale of a figure or drawing for screens; 0: for the game world
     bool loop = false, turning = false;
     std::vector<Vec> colours;

@@ -46,8 +46,8 @@ struct Action {
     std::string name;
     int frames = 1;
     bool loop = false;
-    float delay = .1f;  // seconds that a frame stays
-    float speed = 0;    // forward; cloth and hair feel it as wind
+    float delay = 0.1f;  // seconds that a frame stays
+    float speed = 0;     // forward; cloth and hair feel it as wind
     std::vector<Track> tracks;
 };
 
@@ -66,8 +66,9 @@ struct Part {
     float flat = 1;            // tube: thickness against width
     Vec face{0, 1, 0};         // tube: the direction that its flat side faces
     float from = 0, to = 360;  // degrees; hang: the arc's ends, 0 in front, 90 right; mark: yaw and pitch of its place
-    float drop = 0, flare = 0, stiff = .05f,  // hang: length; lower width / upper width; pull towards its shape at rest
-        folds = 0, depth = 0, point = 0;      // hang: number and depth of its folds; 1: ends in a point
+    float drop = 0, flare = 0,
+          stiff = 0.05f,                  // hang: length; lower width / upper width; pull towards its shape at rest
+        folds = 0, depth = 0, point = 0;  // hang: number and depth of its folds; 1: ends in a point
     float lift = 0;  // hang: drawn as if this much nearer to the viewer, so that cloth covers cloth
     int trim = -1;
     float trimWidth = 0;
@@ -78,7 +79,7 @@ struct Part {
 
 inline Vec onBall(const Part& ball, Vec direction) {
     float thin = 1 - ball.chin * smooth(0, 1, -direction.z);
-    return direction * ball.size * Vec{thin, thin * .5f + .5f, 1};
+    return direction * ball.size * Vec{thin, thin * 0.5f + 0.5f, 1};
 }
 
 struct Solid {  // what cloth cannot enter

@@ -8,18 +8,19 @@ namespace content::figures {
 
 class Film {
 public:
-    Film(std::string name, int frames) : name(std::move(name)), pictures(std::size_t(frames)) {}
+    Film(std::string name, int frames) : name(std::move(name)), pictures_(std::size_t(frames)) {}
 
     void put(int place, Image image) {  // `place`: from 0
         std::string number = std::to_string(place + 1);
-        pictures[std::size_t(place)] = {name + std::string(3 - number.size(), '0') + number + ".png", std::move(image)};
+        pictures_[std::size_t(place)] = {name + std::string(3 - number.size(), '0') + number + ".png",
+                                         std::move(image)};
     }
-    std::string bytes() const { return packedSprite(pictures, 1, indexedPng); }
+    std::string bytes() const { return packedSprite(pictures_, 1, indexedPng); }
 
     const std::string name;
 
 private:
-    std::vector<Picture> pictures;
+    std::vector<Picture> pictures_;
 };
 
 }

@@ -19,8 +19,8 @@ struct Builder {
 
     // Joins rows x columns corners, from `first` on, to a net.
     void net(int first, int rows, int columns, bool closed) {
-        for (int r = 0; r + 1 < rows; r++)
-            for (int i = 0; i + !closed < columns; i++) {
+        for (int r = 0; r + 1 < rows; ++r)
+            for (int i = 0; i + !closed < columns; ++i) {
                 int a = first + r * columns + i, b = first + r * columns + (i + 1) % columns;
                 mesh.faces.push_back({a, b, a + columns});
                 mesh.faces.push_back({b, b + columns, a + columns});
@@ -35,10 +35,10 @@ struct Builder {
         Turn turn = place.turn * turned(part.turn);
         Vec centre = place(part.spots[0].at);
         int seed = int(part.spots[0].at.x * 31 + part.spots[0].at.z * 17 + part.size.x * 7) * 97;
-        for (int r = 0; r < rows; r++)
-            for (int i = 0; i < columns; i++) {
+        for (int r = 0; r < rows; ++r)
+            for (int i = 0; i < columns; ++i) {
                 float up = tau / 2 * float(r) / float(rows - 1),
-                      round = tau * (float(i) + (rough ? .5f * float(r & 1) : 0)) / float(columns);
+                      round = tau * (float(i) + (rough ? 0.5f * float(r & 1) : 0)) / float(columns);
                 Vec d{std::sin(up) * std::cos(round), std::sin(up) * std::sin(round), std::cos(up)};
                 Vec at = onBall(part, d);
                 if (rough) at = at * (1 + paint.rough * noise(seed + (r == 0 || r == rows - 1 ? 0 : i) * 13 + r * 101));
@@ -53,8 +53,8 @@ struct Builder {
         int first = int(mesh.corners.size());
         mesh.marks.push_back({&part, pose[part.spots[0].bone], first});
         mesh.corners.resize(mesh.corners.size() + markCorners);
-        layMark(figure, mesh.marks.back(), 0, &mesh.corners[size_t(first)]);
-        for (int i = 0, last = markCorners - 1; i < last; i++)
+        layMark(figure, mesh.marks.back(), 0, &mesh.corners[std::size_t(first)]);
+        for (int i = 0, last = markCorners - 1; i < last; ++i)
             mesh.faces.push_back({first + i, first + (i + 1) % last, first + last});
     }
 
@@ -68,17 +68,17 @@ struct Builder {
         std::vector<Ring> ends, rings;
         for (auto& s : part.spots) ends.push_back({pose[s.bone](s.at), s.radius});
         int last = int(ends.size()) - 1, pieces = rough ? 1 : last > 1 ? 3 : 2;
-        auto end = [&](int i) -> Vec { return ends[size_t(std::clamp(i, 0, last))].at; };
+        auto end = [&](int i) -> Vec { return ends[std::size_t(std::clamp(i, 0, last))].at; };
         Vec start = unit(ends[1].at - ends[0].at), finish = unit(ends[last].at - ends[last - 1].at);
         auto cap = [&](Ring e, Vec way, bool first) {  // rounds off an end
-            if (e.radius < .3f) return;
-            for (float a : {first ? 0.f : .6f, first ? .6f : 0.f})
+            if (e.radius < 0.3f) return;
+            for (float a : {first ? 0.f : 0.6f, first ? 0.6f : 0.f})
                 rings.push_back(
-                    {e.at + way * (e.radius * part.flat * std::sqrt(1 - a * a)), e.radius * std::max(a, .01f)});
+                    {e.at + way * (e.radius * part.flat * std::sqrt(1 - a * a)), e.radius * std::max(a, 0.01f)});
         };
         cap(ends[0], start * -1, true);
-        for (int i = 0; i < last; i++)
-            for (int k = 0; k < pieces; k++) {
+        for (int i = 0; i < last; ++i)
+            for (int k = 0; k < pieces; ++k) {
                 float t = float(k) / float(pieces);
                 rings.push_back(
                     {curve(end(i - 1), end(i), end(i + 1), end(i + 2), t), mix(ends[i].radius, ends[i + 1].radius, t)});
@@ -95,18 +95,18 @@ struct Builder {
             first = int(mesh.corners.size()), count = int(rings.size());
         auto& turn = pose[part.spots[0].bone].turn;
         Vec side = cross(start, turn * part.face);
-        if (length(side) < .3f * length(part.face)) side = cross(start, turn.z);
-        if (length(side) < .3f) side = turn.x;
-        for (int r = 0; r < count; r++) {
+        if (length(side) < 0.3f * length(part.face)) side = cross(start, turn.z);
+        if (length(side) < 0.3f) side = turn.x;
+        for (int r = 0; r < count; ++r) {
             Vec along = unit(rings[std::min(r + 1, count - 1)].at - rings[std::max(r - 1, 0)].at);
             side = unit(side - along * dot(side, along), turn.x);  // follows the bends without twisting
             Vec thick = cross(side, along);
             float grow = 0;
             if (r > 0 && r + 1 < count) {
                 float run = length(rings[r + 1].at - rings[r - 1].at);
-                grow = run > .01f ? std::clamp((rings[r + 1].radius - rings[r - 1].radius) / run, -3.f, 3.f) : 0;
+                grow = run > 0.01f ? std::clamp((rings[r + 1].radius - rings[r - 1].radius) / run, -3.f, 3.f) : 0;
             } else grow = r ? -3 : 3;
-            for (int i = 0; i < columns; i++) {
+            for (int i = 0; i < columns; ++i) {
                 float a = tau * float(i) / float(columns);
                 float shift =
                     rough ? 1 + paint.rough * noise(r * 31 + i * 7 + int(part.spots[0].at.x * 13 + rings[0].radius))
@@ -127,23 +127,23 @@ struct Builder {
         int rows = (c.rows - 1) * finerDown + 1, columns = c.closed ? c.columns * finer : (c.columns - 1) * finer + 1;
         int first = int(mesh.corners.size());
         auto column = [&](int i) { return c.closed ? (i + c.columns) % c.columns : std::clamp(i, 0, c.columns - 1); };
-        std::vector<Vec> fine(size_t(c.rows * columns));
-        for (int r = 0; r < c.rows; r++)
-            for (int i = 0; i < columns; i++) {
+        std::vector<Vec> fine(std::size_t(c.rows * columns));
+        for (int r = 0; r < c.rows; ++r)
+            for (int i = 0; i < columns; ++i) {
                 int k = i / finer;
                 fine[r * columns + i] = curve(c.at(r, column(k - 1)), c.at(r, column(k)), c.at(r, column(k + 1)),
                                               c.at(r, column(k + 2)), float(i % finer) / finer);
             }
         auto row = [&](int r, int i) { return fine[std::clamp(r, 0, c.rows - 1) * columns + i]; };
-        std::vector<Vec> points(size_t(rows * columns));
-        for (int r = 0; r < rows; r++)
-            for (int i = 0; i < columns; i++) {
+        std::vector<Vec> points(std::size_t(rows * columns));
+        for (int r = 0; r < rows; ++r)
+            for (int i = 0; i < columns; ++i) {
                 int k = r / finerDown;
                 points[r * columns + i] =
                     curve(row(k - 1, i), row(k, i), row(k + 1, i), row(k + 2, i), float(r % finerDown) / finerDown);
             }
-        for (int r = 0; r < rows; r++)
-            for (int i = 0; i < columns; i++) {
+        for (int r = 0; r < rows; ++r)
+            for (int i = 0; i < columns; ++i) {
                 int left = c.closed ? (i + columns - 1) % columns : std::max(i - 1, 0);
                 int right = c.closed ? (i + 1) % columns : std::min(i + 1, columns - 1);
                 Vec across = points[r * columns + right] - points[r * columns + left];
@@ -170,11 +170,11 @@ struct Builder {
 void layMark(const Figure& figure, const Mesh::Mark& mark, float aside, Corner* corners) {
     auto& part = *mark.part;
     auto& paint = figure.paints[part.paint];
-    auto& ball = figure.parts[size_t(part.liesOn)];
+    auto& ball = figure.parts[std::size_t(part.liesOn)];
     Turn turn = mark.bone.turn * turned(ball.turn);
     constexpr int rim = markCorners - 1;  // the last corner is the middle
     float slant = part.size.z * tau / 360;
-    for (int i = 0; i <= rim; i++) {
+    for (int i = 0; i <= rim; ++i) {
         float a = tau * float(i) / rim;
         float u = i < rim ? std::cos(a) * part.size.x : 0, v = i < rim ? std::sin(a) * part.size.y : 0;
         float yaw = (part.from + aside + u * std::cos(slant) + v * std::sin(slant)) * tau / 360;
@@ -182,14 +182,14 @@ void layMark(const Figure& figure, const Mesh::Mark& mark, float aside, Corner* 
         Vec d{std::sin(yaw) * std::cos(up), std::cos(yaw) * std::cos(up), std::sin(up)};
         Vec normal{d.x / ball.size.x, d.y / ball.size.y, d.z / ball.size.z};
         corners[i] = {mark.bone(ball.spots[0].at) + turn * (onBall(ball, d) * 1.02f), unit(turn * normal),
-                      mix(paint.to, paint.from, (std::sin(a) + 1) * .5f)};
+                      mix(paint.to, paint.from, (std::sin(a) + 1) * 0.5f)};
     }
 }
 
 void buildMesh(const Figure& figure, const Action& action, const Pose& pose, std::vector<Cloth>& cloths, Mesh& mesh) {
     mesh.corners.clear(), mesh.faces.clear(), mesh.pieces.clear(), mesh.marks.clear();
     Builder build{figure, pose, mesh};
-    size_t cloth = 0;
+    std::size_t cloth = 0;
     for (auto& part : figure.parts) {
         if (!isFor(part.only, action)) continue;
         mesh.pieces.push_back({part.paint, int(mesh.faces.size()), part.kind == Part::mark, part.front,

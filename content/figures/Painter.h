@@ -19,16 +19,16 @@ private:
     struct Pixel {
         float depth;
         Vec normal, colour;
-        uint8_t paint, kind;
+        std::uint8_t paint, kind;
     };
-    enum Kind : uint8_t { empty, solid, marked, masked, sunk };  // sunk: hidden by water
+    enum Kind : std::uint8_t { empty, solid, marked, masked, sunk };  // sunk: hidden by water
 
-    const Figure& figure;
-    int width, height;
-    int left = 0, top = 0, end = 0, bottom = 0;  // the painted area; `end` is its right edge
-    std::vector<Pixel> pixels;
-    std::vector<uint8_t> wide;  // the figure widened along each row, for the outline
-    std::vector<Corner> seen;
+    const Figure& figure_;
+    int width_, height_;
+    int left_ = 0, top_ = 0, end_ = 0, bottom_ = 0;  // the painted area; `end` is its right edge
+    std::vector<Pixel> pixels_;
+    std::vector<std::uint8_t> wide_;  // the figure widened along each row, for the outline
+    std::vector<Corner> seen_;
 
     void look(const Mesh&, Direction);
     void triangle(const Corner&, const Corner&, const Corner&, int paint, Kind, float lift);

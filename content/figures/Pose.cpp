@@ -12,7 +12,7 @@ static Vec valueAt(const Track& track, const Action& action, float frame) {
         return {k.first + float(turn * action.frames), k.second};
     };
     int i = -1;
-    while (i + 1 < n && keys[i + 1].first <= frame) i++;
+    while (i + 1 < n && keys[i + 1].first <= frame) ++i;
     auto before = key(i), after = key(i + 1);
     float gap = after.first - before.first;
     float t = gap > 0 ? (frame - before.first) / gap : 0;
@@ -23,7 +23,7 @@ static void reach(const Limb& limb, const Place& parent, const Place& ground, Ve
     Vec shoulder = bones[0].at;
     Vec end = limb.ground ? ground(goal) : shoulder + parent.turn * goal;
     Vec way = end - shoulder;
-    float far = std::clamp(length(way), std::abs(limb.upper - limb.lower) + .5f, (limb.upper + limb.lower) * .995f);
+    float far = std::clamp(length(way), std::abs(limb.upper - limb.lower) + 0.5f, (limb.upper + limb.lower) * 0.995f);
     way = unit(way, {0, 0, -1});
     end = shoulder + way * far;
     float along = (far * far + limb.upper * limb.upper - limb.lower * limb.lower) / (2 * far);
@@ -43,7 +43,7 @@ static void reach(const Limb& limb, const Place& parent, const Place& ground, Ve
 }
 
 Pose poseAt(const Figure& figure, const Action& action, float frame) {
-    size_t count = figure.bones.size();
+    std::size_t count = figure.bones.size();
     std::vector<Vec> main(count), second(count);
     for (auto& limb : figure.limbs) {
         main[limb.first + 2] = limb.goal;
@@ -52,8 +52,8 @@ Pose poseAt(const Figure& figure, const Action& action, float frame) {
     for (auto& track : action.tracks) (track.isShiftOrAim ? second : main)[track.bone] = valueAt(track, action, frame);
 
     Pose pose(count);
-    size_t nextLimb = 0;
-    for (size_t i = 0; i < count; i++) {
+    std::size_t nextLimb = 0;
+    for (std::size_t i = 0; i < count; ++i) {
         auto& bone = figure.bones[i];
         Place parent = bone.parent < 0 ? Place{} : pose[bone.parent];
         if (nextLimb < figure.limbs.size() && figure.limbs[nextLimb].first == int(i)) {

@@ -13,11 +13,11 @@ std::string otherSide(std::string name) {
 
 class FigureReader {
 public:
-    explicit FigureReader(Work& work) : work(work) {}
+    explicit FigureReader(Work& work) : work_(work) {}
     Figure figure;
 
     void file(const std::string& path) {
-        for (Line& line : work.lines(path)) {
+        for (Line& line : work_.lines(path)) {
             try {
                 if (line.take("use")) file(path.substr(0, path.rfind('/') + 1) + line.word("a file"));
                 else statement(line);
@@ -31,15 +31,15 @@ public:
     }
 
 private:
-    Work& work;
-    int rowCount = 0;  // how many parts the current `row` makes; 0: there is none
-    std::vector<Part> rowStart;
-    int rowSeen = 0, sides = 1;
-    std::string only;
-    bool front = false;
+    Work& work_;
+    int rowCount_ = 0;  // how many parts the current `row` makes; 0: there is none
+    std::vector<Part> rowStart_;
+    int rowSeen_ = 0, sides_ = 1;
+    std::string only_;
+    bool front_ = false;
 
     int paint(const std::string& name) {
-        for (size_t i = 0; i < figure.paints.size(); i++)
+        for (std::size_t i = 0; i < figure.paints.size(); ++i)
             if (figure.paints[i].name == name) return int(i);
         fail("there is no paint " + name);
     }
@@ -68,12 +68,12 @@ private:
                 std::erase_if(figure.actions, [&](auto& action) { return action.name == name; });
         } else if (what == "scale") figure.scale = number(w);
         else if (what == "shadow") figure.shadow = true;
-        else if (what == "only") only = !w.atEnd() ? w.word() : "";
+        else if (what == "only") only_ = !w.atEnd() ? w.word() : "";
         else if (what == "grow") {  // enlarges what a bone carries, mostly for heads
             int b = bone(w.word());
             grow(b, number(w));
-        } else if (what == "front") front = true;
-        else if (what == "back") front = false;
+        } else if (what == "front") front_ = true;
+        else if (what == "back") front_ = false;
         else if (what == "paint") readPaint(w);
         else if (what == "bone") {
             std::string name = w.word(), parent = w.word();
@@ -90,7 +90,7 @@ private:
             }
         } else if (what == "solid") {
             Spot a = spot(w, true), b = spot(w, true);
-            figure.solids.push_back({a, b, only});
+            figure.solids.push_back({a, b, only_});
         } else if (what == "action") {
             Action a;
             a.name = w.word(), a.frames = w.whole();
@@ -104,13 +104,13 @@ private:
             figure.actions.push_back(a);
         } else if (what == "key") readKey(w, false);
         else if (what == "step") readKey(w, true);
-        else if (what == "row") rowCount = std::clamp(w.whole(), 1, 100), rowStart.clear(), rowSeen = 0;
+        else if (what == "row") rowCount_ = std::clamp(w.whole(), 1, 100), rowStart_.clear(), rowSeen_ = 0;
         else if (what == "pair") {
             Line again = w;
-            sides = 2;
+            sides_ = 2;
             part(w, w.word(), false);
             part(again, again.word(), true);
-            sides = 1;
+            sides_ = 1;
         } else part(w, what, false);
     }
 
@@ -120,9 +120,9 @@ private:
         if (w.take("mask")) p.mask = true;
         else if (w.take("water")) p.mask = p.water = true;
         else p.from = p.to = colour(w);
-        p.lining = p.to * .6f;
+        p.lining = p.to * 0.6f;
         while (!w.atEnd())
-            if (w.take("to")) p.to = colour(w), p.lining = p.to * .6f;
+            if (w.take("to")) p.to = colour(w), p.lining = p.to * 0.6f;
             else if (w.take("lining")) p.lining = colour(w);
             else if (w.take("shine")) p.shine = number(w);
             else if (w.take("band")) p.band = number(w);
@@ -153,7 +153,7 @@ private:
         Limb limb;
         limb.upper = number(w), limb.lower = number(w), limb.bend = vec(w);
         limb.ground = w.take("ground");
-        for (int side = 0; side < 2; side++) {
+        for (int side = 0; side < 2; ++side) {
             int old = figure.bone(names[0]);
             limb.first = old < 0 ? int(figure.bones.size()) : old;
             for (auto& name : names) {
@@ -198,7 +198,7 @@ private:
             setKey(name, frame, isShiftOrAim, v);
             if (both) setKey(otherSide(name), frame, isShiftOrAim, mirrored);
             if (!step) continue;
-            float later = std::fmod(frame + a.frames * .5f, float(a.frames));
+            float later = std::fmod(frame + a.frames * 0.5f, float(a.frames));
             setKey(otherSide(name), later, isShiftOrAim, mirrored);
             if (both) setKey(name, later, isShiftOrAim, v);
         }
@@ -213,14 +213,14 @@ private:
     }
 
     const Part& lastBall() {
-        for (size_t i = figure.parts.size(); i-- > 0;)
+        for (std::size_t i = figure.parts.size(); i-- > 0;)
             if (figure.parts[i].kind == Part::ball) return figure.parts[i];
         fail("there is no ball to lie on");
     }
 
     void part(Line& w, const std::string& kind, bool mirrored) {
         Part p;
-        p.only = only, p.front = front;
+        p.only = only_, p.front = front_;
         p.paint = paint(w.word());
         if (kind == "ball") {
             p.kind = Part::ball;
@@ -276,7 +276,7 @@ private:
             p.liesOn = int(&ball - figure.parts.data());
         } else fail("unknown word \"" + kind + "\"");
         if (mirrored) mirror(p);
-        if (!rowCount) figure.parts.push_back(p);
+        if (!rowCount_) figure.parts.push_back(p);
         else rowPart(p);
     }
 
@@ -295,30 +295,30 @@ private:
 
     // The text after `row` has the row's first part, then its last one. A `pair` makes a row on each side.
     void rowPart(const Part& last) {
-        if (rowSeen++ < sides) {
-            rowStart.push_back(last);
+        if (rowSeen_++ < sides_) {
+            rowStart_.push_back(last);
             return;
         }
-        Part first = rowStart.front();
-        rowStart.erase(rowStart.begin());
-        for (int i = 0; i < rowCount; i++) {
-            float t = rowCount > 1 ? float(i) / float(rowCount - 1) : 0;
+        Part first = rowStart_.front();
+        rowStart_.erase(rowStart_.begin());
+        for (int i = 0; i < rowCount_; ++i) {
+            float t = rowCount_ > 1 ? float(i) / float(rowCount_ - 1) : 0;
             Part p = first;
-            for (size_t s = 0; s < p.spots.size() && s < last.spots.size(); s++) {
+            for (std::size_t s = 0; s < p.spots.size() && s < last.spots.size(); ++s) {
                 p.spots[s].at = mix(p.spots[s].at, last.spots[s].at, t);
                 p.spots[s].radius = mix(p.spots[s].radius, last.spots[s].radius, t);
             }
             p.size = mix(p.size, last.size, t), p.turn = mix(p.turn, last.turn, t), p.face = mix(p.face, last.face, t);
             figure.parts.push_back(p);
         }
-        if (rowStart.empty()) rowCount = 0;
+        if (rowStart_.empty()) rowCount_ = 0;
     }
 };
 
 }
 
 int Figure::bone(const std::string& name) const {
-    for (size_t i = 0; i < bones.size(); i++)
+    for (std::size_t i = 0; i < bones.size(); ++i)
         if (bones[i].name == name) return int(i);
     return -1;
 }

@@ -30,7 +30,7 @@ inline float smooth(float from, float to, float v) {
     return t * t * (3 - 2 * t);
 }
 inline Vec curve(Vec a, Vec b, Vec c, Vec d, float t) {  // from b to c, passing smoothly through both
-    return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) * .5f;
+    return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) * 0.5f;
 }
 
 struct Turn {  // a rotation, kept as the three turned axes
@@ -54,7 +54,7 @@ inline Turn turned(Vec degrees) {
 inline Turn facing(Vec forward, Vec up) {
     Vec y = unit(forward, {0, 1, 0});
     Vec x = cross(y, up);
-    x = length(x) > .05f ? unit(x) : unit(cross(y, {0.1f, -1, 0.2f}), {1, 0, 0});
+    x = length(x) > 0.05f ? unit(x) : unit(cross(y, {0.1f, -1, 0.2f}), {1, 0, 0});
     return {x, y, cross(x, y)};
 }
 

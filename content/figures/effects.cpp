@@ -53,7 +53,7 @@ std::vector<Image> paintDrawing(Work& work, const Effect& effect) {
     const drawings::Drawing drawing = drawings::readDrawing(work, effect.drawing);
     const float scale = effect.portraitScale;
     const Vec2 foot = drawing.bones.empty() ? Vec2{} : drawing.bones.front().at;
-    constexpr float margin = .01f;  // subtracted, so that rounding doesn't add a row of pixels
+    constexpr float margin = 0.01f;  // subtracted, so that rounding doesn't add a row of pixels
     const drawings::Still view{.part = {foot.x - float(effect.footX) / scale, foot.y - float(effect.footY) / scale,
                                         (float(effect.width) - margin) / scale,
                                         (float(effect.height) - margin) / scale},

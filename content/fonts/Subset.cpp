@@ -70,7 +70,7 @@ class Outlines {
 public:
     explicit Outlines(const Tables& tables)
         : glyf{tables.at("glyf")}, loca{tables.at("loca")}, count(Bytes{tables.at("maxp")}.u16(4)),
-          hasLongOffsets(Bytes{tables.at("head")}.u16(50) != 0) {}
+          hasLongOffsets_(Bytes{tables.at("head")}.u16(50) != 0) {}
 
     std::string_view outline(std::uint32_t glyph) const {
         std::size_t from = place(glyph), to = place(glyph + 1);
@@ -96,9 +96,9 @@ public:
 
 private:
     std::size_t place(std::uint32_t glyph) const {
-        return hasLongOffsets ? loca.u32(4 * std::size_t(glyph)) : 2 * std::size_t(loca.u16(2 * std::size_t(glyph)));
+        return hasLongOffsets_ ? loca.u32(4 * std::size_t(glyph)) : 2 * std::size_t(loca.u16(2 * std::size_t(glyph)));
     }
-    bool hasLongOffsets;
+    bool hasLongOffsets_;
 };
 
 // Glyphs keep their numbers; unneeded ones become empty.

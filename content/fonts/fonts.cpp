@@ -77,17 +77,18 @@ public:
             line.fail("draws " + std::to_string(pictures.size()) + " signs for " + std::to_string(codes.size()));
         for (std::size_t i = 0; i < codes.size(); ++i) {
             GlyphRecord glyph = paint(line, names[0], pictures[i], metal, height, codes[i]);
-            for (const std::string& name : names) fonts[name].glyphs.push_back(glyph);
+            for (const std::string& name : names) fonts_[name].glyphs.push_back(glyph);
         }
-        for (const std::string& name : names) fonts[name].lineHeight = std::max(fonts[name].lineHeight, float(height));
+        for (const std::string& name : names)
+            fonts_[name].lineHeight = std::max(fonts_[name].lineHeight, float(height));
     }
 
     void write(Work& work) {
-        for (const auto& [name, font] : fonts) work.write("ui/fonts/" + name + ".font", packed(font));
+        for (const auto& [name, font] : fonts_) work.write("ui/fonts/" + name + ".font", packed(font));
         PictureIndex index;
-        for (Sheet& sheet : makeSheets(pictures, scale)) {
+        for (Sheet& sheet : makeSheets(pictures_, scale)) {
             for (FrameRecord& frame : sheet.record.frames) {  // a glyph's outline reaches beyond its place in the line
-                float bleed = bleeds.at(frame.name);
+                float bleed = bleeds_.at(frame.name);
                 frame.offset = frame.offset - Vec2{bleed, bleed};
                 frame.size = {frame.size.width - 2 * bleed, frame.size.height - 2 * bleed};
             }
@@ -104,18 +105,18 @@ private:
                       double height, std::string_view code) {
         char32_t character = utf8::take(code);
         std::string name = "font." + font + "." + std::to_string(std::uint32_t(character));
-        if (bleeds.contains(name))
+        if (bleeds_.contains(name))
             line.fail("the sign " + std::to_string(std::uint32_t(character)) + " is drawn already");
         theme::Sprite sprite = theme::paint("glyph", theme::Spec(0, height, scale, {text, metal}));
-        bleeds[name] = float(sprite.bleed);
-        pictures.push_back({name, sprite.image.image()});
+        bleeds_[name] = float(sprite.bleed);
+        pictures_.push_back({name, sprite.image.image()});
         return {std::uint32_t(character), name, float(sprite.image.width() - 2 * sprite.bleed)};
     }
 
     static constexpr float scale = 2;
-    std::map<std::string, BitmapFontRecord> fonts;
-    std::map<std::string, float> bleeds;  // by frame
-    std::vector<Picture> pictures;
+    std::map<std::string, BitmapFontRecord> fonts_;
+    std::map<std::string, float> bleeds_;  // by frame
+    std::vector<Picture> pictures_;
 };
 
 std::vector<Job> planFonts(Project& project) {

@@ -60,8 +60,8 @@ void drawCopies(Painter& p, const Phrase& phrase) {
     struct Copy {
         float x, y, scale;
     };
-    static constexpr Copy one[] = {{0, 0, 1}}, pair[] = {{-13, -9, .7f}, {12, 9, .74f}},
-                          trio[] = {{0, -17, .58f}, {-19, 13, .6f}, {17, 15, .62f}};
+    static constexpr Copy one[] = {{0, 0, 1}}, pair[] = {{-13, -9, 0.7f}, {12, 9, 0.74f}},
+                          trio[] = {{0, -17, 0.58f}, {-19, 13, 0.6f}, {17, 15, 0.62f}};
     const bool two = p.says("pair"), three = p.says("trio");
     for (const Copy& copy : three ? std::span<const Copy>(trio)
                             : two ? std::span<const Copy>(pair)
@@ -79,15 +79,15 @@ void drawCopies(Painter& p, const Phrase& phrase) {
 Paint drawPhrase(cairo_t* target, const Phrase& phrase, int pixels, unsigned seed, float fill) {
     Painter p(pixels, seed, phrase.words);
     std::vector<Paint> paints = phrase.paints;
-    for (Paint& paint : paints) paint = tinted(paint, p.vary(-.05f, .05f));
+    for (Paint& paint : paints) paint = tinted(paint, p.vary(-0.05f, 0.05f));
     p.setColors(std::move(paints));
     const bool fitted = !isSkill(phrase.shape), glow = p.says("glow"), spark = p.says("spark") || glow;
     const float unit = float(pixels) / 96;
 
     p.push();
     if (p.says("flip")) p.flip();
-    if (fitted) p.scale(.78f, .78f);  // room for shapes that are larger than usual
-    const float girth = p.vary(.95f, 1.05f);
+    if (fitted) p.scale(0.78f, 0.78f);  // room for shapes that are larger than usual
+    const float girth = p.vary(0.95f, 1.05f);
     if (fitted) p.scale(girth, 1 / girth);
     drawCopies(p, phrase);
     p.pop();
@@ -96,16 +96,16 @@ Paint drawPhrase(cairo_t* target, const Phrase& phrase, int pixels, unsigned see
     const float width = float(box.x1 - box.x0) / unit, height = float(box.y1 - box.y0) / unit;
     const float x = float(box.x0 + box.x1) / unit / 2 - 48, y = float(box.y0 + box.y1) / unit / 2 - 48;
     if (spark) {
-        p.spark(x + width * p.vary(.2f, .36f), y - height * p.vary(.26f, .4f), 8);
-        p.spark(x - width * p.vary(.3f, .42f), y + height * p.vary(.1f, .3f), 6);
-        p.spark(x + width * p.vary(.2f, .4f), y + height * p.vary(.25f, .4f), 4.5f);
+        p.spark(x + width * p.vary(0.2f, 0.36f), y - height * p.vary(0.26f, 0.4f), 8);
+        p.spark(x - width * p.vary(0.3f, 0.42f), y + height * p.vary(0.1f, 0.3f), 6);
+        p.spark(x + width * p.vary(0.2f, 0.4f), y + height * p.vary(0.25f, 0.4f), 4.5f);
     }
     // Bulky things would look larger than slender ones of the same height.
     float scale = fitted ? fill * p.bulk * std::min(88 / std::max(width, height), 74 / std::sqrt(p.coverage())) : fill;
     // The light ends at the icon's edge, unless the words below shrink or shift it.
     if (const float halo = glow ? 1 : p.halo; halo > 0) p.glow(x, y, 48 / scale, p.a, halo);
     float dx = 0, dy = 0;
-    if (p.says("small")) scale *= .62f;
+    if (p.says("small")) scale *= 0.62f;
     if (p.says("left")) dx -= 15;
     if (p.says("right")) dx += 15;
     if (p.says("high")) dy -= 15;
@@ -122,7 +122,7 @@ Paint drawPhrase(cairo_t* target, const Phrase& phrase, int pixels, unsigned see
     cairo_scale(target, 1 / unit, 1 / unit);
     // The thing's shadow falls only on painted places: a background, or the phrase before.
     cairo_set_operator(target, CAIRO_OPERATOR_ATOP);
-    cairo_set_source_rgba(target, plum.r, plum.g, plum.b, fitted ? .5 : 0);
+    cairo_set_source_rgba(target, plum.r, plum.g, plum.b, fitted ? 0.5 : 0);
     cairo_mask_surface(target, picture, -pixels / 2. + 2.5 * unit, -pixels / 2. + 4 * unit);
     cairo_set_operator(target, CAIRO_OPERATOR_OVER);
     cairo_set_source_surface(target, picture, -pixels / 2., -pixels / 2.);
@@ -206,7 +206,7 @@ cairo_surface_t* drawIcon(std::string_view name, std::string_view line, int size
     if (icon.ground) drawGround(cairo.get(), *icon.ground, pixels, seed);
     for (const Phrase& phrase : icon.phrases) {
         // The round ring of skills hides the corners, so shapes added to the skill's own are smaller.
-        const float room = framed ? .8f : needsScene && !isSkill(phrase.shape) ? .86f : 1;
+        const float room = framed ? 0.8f : needsScene && !isSkill(phrase.shape) ? 0.86f : 1;
         const Paint main = drawPhrase(cairo.get(), phrase, pixels, seed++, room);
         if (needsScene && !icon.ground) icon.ground = Phrase{findGround("scene"), {main}, {}};
     }

@@ -54,8 +54,8 @@ Shade Paint::at(float tone) const {
 
 Paint Paint::darker(float by) const {
     Paint result = *this;
-    for (int i = 0; i < 5; ++i) result.ramp[i] = mix(ramp[i], at(float(i) / 4 - .3f), by);
-    for (Shade& c : result.ramp) c = mix(c, plum, by * .3f);
+    for (int i = 0; i < 5; ++i) result.ramp[i] = mix(ramp[i], at(float(i) / 4 - 0.3f), by);
+    for (Shade& c : result.ramp) c = mix(c, plum, by * 0.3f);
     return result;
 }
 

@@ -20,7 +20,7 @@ public:
 
     // Sets the colours: those of the description, or else these. "any" and "metal" leave the choice to the seed.
     void colors(std::string_view main, std::string_view trim = "gold", std::string_view extra = "vermilion");
-    void setColors(std::vector<Paint> described) { chosen = std::move(described); }
+    void setColors(std::vector<Paint> described) { chosen_ = std::move(described); }
     Paint a, b, c;   // main, trim, extra
     float bulk = 1;  // below 1 for things that are small by nature
     float halo = 0;  // the glow of things that shine by nature; 0: none
@@ -30,7 +30,7 @@ public:
     bool says(std::string_view word);
     float vary(float from, float to);
     std::string unknownWord() const;
-    const std::vector<std::string_view>& variants() const { return offered; }
+    const std::vector<std::string_view>& variants() const { return offered_; }
 
     void turn(float degrees);
     void move(float x, float y);
@@ -50,16 +50,16 @@ public:
     void light(const Path& path, const Paint& paint, float core = 5, float bloom = 8, float width = 0);
     void bead(float x, float y, float r, const Paint& paint);
     void tassel(float x, float y, float length, const Paint& paint);
-    void glow(float x, float y, float r, const Paint& paint, float strength = .8f);  // behind everything
-    void shine(float x, float y, float rx, float ry, float alpha = .8f) {
-        wash(x, y, rx, ry, {1, 1, .96f}, alpha, .3f);
+    void glow(float x, float y, float r, const Paint& paint, float strength = 0.8f);  // behind everything
+    void shine(float x, float y, float rx, float ry, float alpha = 0.8f) {
+        wash(x, y, rx, ry, {1, 1, 0.96f}, alpha, 0.3f);
     }
     void wash(float x, float y, float rx, float ry, Shade colour, float alpha, float core = 0);
     void spark(float x, float y, float r);
 
-    Box painted();                              // the painted area's box, in pixels
-    float coverage() const { return covered; }  // the painted area in square units, set by painted()
-    cairo_surface_t* finished();                // the picture, with the glows below the things
+    Box painted();                               // the painted area's box, in pixels
+    float coverage() const { return covered_; }  // the painted area in square units, set by painted()
+    cairo_surface_t* finished();                 // the picture, with the glows below the things
 
 private:
     void solid(const Paint& paint, Relief relief, bool inlay);
@@ -68,18 +68,18 @@ private:
     double lineScale() const;
     Pixels pixelsOf(cairo_surface_t* surface) const;
 
-    int pixels;
-    float unit;
-    Box stained{0, 0, 0, 0};  // where the mask is not empty
-    float covered = 0;
-    unsigned seed, state;
-    std::vector<std::string> words;
-    std::vector<bool> used;
-    std::vector<std::string_view> offered;
-    std::vector<Paint> chosen;
-    cairo_surface_t *layer, *behind, *mask;
-    cairo_t *pen, *back, *stencil;
-    Sculptor sculptor;
+    int pixels_;
+    float unit_;
+    Box stained_{0, 0, 0, 0};  // where the mask is not empty
+    float covered_ = 0;
+    unsigned seed_, state_;
+    std::vector<std::string> words_;
+    std::vector<bool> used_;
+    std::vector<std::string_view> offered_;
+    std::vector<Paint> chosen_;
+    cairo_surface_t *layer_, *behind_, *mask_;
+    cairo_t *pen_, *back_, *stencil_;
+    Sculptor sculptor_;
 };
 
 }

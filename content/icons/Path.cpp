@@ -4,6 +4,7 @@
 
 #include <cctype>
 #include <cmath>
+#include <numbers>
 #include <vector>
 
 namespace content::icons {
@@ -40,7 +41,7 @@ struct Stroke {
     }
 
     void arc(float x, float y, float r, float from, float to, bool first) {
-        const float radian = float(M_PI) / 180;
+        const float radian = float(std::numbers::pi) / 180;
         const int pieces = std::max(1, int(std::ceil(std::fabs(to - from) / 60)));
         const float step = (to - from) / pieces * radian, reach = 4.f / 3 * std::tan(step / 4) * r;
         auto on = [&](float a) { return Point{x + r * std::cos(a), y + r * std::sin(a)}; };
@@ -75,32 +76,32 @@ struct Stroke {
 
 class Reader {
 public:
-    explicit Reader(const Path& path) : text(path.text), given(path.numbers.data()) {}
+    explicit Reader(const Path& path) : text_(path.text), given_(path.numbers.data()) {}
 
     char command() {
         skip();
-        return *text ? *text++ : '\0';
+        return *text_ ? *text_++ : '\0';
     }
     bool more() {
         skip();
-        return *text && !std::isalpha(std::uint8_t(*text));
+        return *text_ && !std::isalpha(std::uint8_t(*text_));
     }
     float number() {
         skip();
-        const bool minus = text[0] == '-' && text[1] == '%';
-        if (minus || *text == '%') {
-            text += minus ? 2 : 1;
-            return minus ? -*given++ : *given++;
+        const bool minus = text_[0] == '-' && text_[1] == '%';
+        if (minus || *text_ == '%') {
+            text_ += minus ? 2 : 1;
+            return minus ? -*given_++ : *given_++;
         }
         char* after = nullptr;
-        const float value = std::strtof(text, &after);
-        if (after == text) fail("an outline is written wrongly");  // outlines stand in this program's code
-        text = after;
+        const float value = std::strtof(text_, &after);
+        if (after == text_) fail("an outline is written wrongly");  // outlines stand in this program's code
+        text_ = after;
         return value;
     }
     Point next() {
-        const float x = *given++;
-        return {x, *given++};
+        const float x = *given_++;
+        return {x, *given_++};
     }
     Point point() {
         const float x = number();
@@ -109,10 +110,10 @@ public:
 
 private:
     void skip() {
-        while (*text == ' ' || *text == ',') ++text;
+        while (*text_ == ' ' || *text_ == ',') ++text_;
     }
-    const char* text;
-    const float* given;
+    const char* text_;
+    const float* given_;
 };
 
 }
@@ -164,7 +165,7 @@ void trace(cairo_t* cairo, const Path& path) {
             cairo_new_sub_path(cairo);
             cairo_translate(cairo, c.x, c.y);
             cairo_scale(cairo, r.x, r.y);
-            cairo_arc(cairo, 0, 0, 1, 0, 2 * M_PI);
+            cairo_arc(cairo, 0, 0, 1, 0, 2 * std::numbers::pi);
             cairo_close_path(cairo);
             cairo_set_matrix(cairo, &kept);
             break;

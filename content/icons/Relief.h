@@ -27,7 +27,7 @@ struct Box {
 
 class Sculptor {
 public:
-    explicit Sculptor(int size) : size(size), depth(size * size), height(size * size), spare(size * size) {}
+    explicit Sculptor(int size) : size_(size), depth_(size * size), height_(size * size), spare_(size * size) {}
 
     // Paints the silhouette in `mask` (8 bit) onto `target` within `box`; `unit` is pixels per unit.
     // With `inlay`, it paints only where something is painted already.
@@ -41,8 +41,8 @@ private:
     void measureDepth(const Pixels& mask, Box box);
     void blur(std::vector<float>& field, Box box, int radius);
 
-    int size;
-    std::vector<float> depth, height, spare;
+    int size_;
+    std::vector<float> depth_, height_, spare_;
 };
 
 }

@@ -5,8 +5,8 @@ namespace content::icons {
 namespace {
 
 void eye(Painter& p, float x, float y, float r) {
-    p.shade({"O % % % %", x, y, r, r}, paint("ink").darker(1), .1f);
-    p.shade({"O % % % %", x - r * .3f, y - r * .35f, r * .4f, r * .4f}, paint("ivory"), 1);
+    p.shade({"O % % % %", x, y, r, r}, paint("ink").darker(1), 0.1f);
+    p.shade({"O % % % %", x - r * 0.3f, y - r * 0.35f, r * 0.4f, r * 0.4f}, paint("ivory"), 1);
 }
 
 void horse(Painter& p) {
@@ -24,7 +24,7 @@ void horse(Painter& p) {
     p.bead(-20, 12, 3.8f, paint("gold"));
     p.bead(2, 4, 3.4f, paint("gold"));
     eye(p, -9, -6, 3.4f);
-    p.shade({"O -33 18 2 2.6"}, p.b, 0, .9f);
+    p.shade({"O -33 18 2 2.6"}, p.b, 0, 0.9f);
     p.line({"M -34 26 S -30 24 -27 25"}, 1.4f, coat, 0);
 }
 
@@ -47,13 +47,13 @@ void beast(Painter& p) {
             p.pop();
         }
     else if (kind == 3) {
-        p.part({"M 0 10 L 26 -14 L 42 -18 L 34 -4 L 44 4 L 33 10 L 38 24 L 24 24 L 0 36 W"}, p.b.darker(.4f), dome(8));
+        p.part({"M 0 10 L 26 -14 L 42 -18 L 34 -4 L 44 4 L 33 10 L 38 24 L 24 24 L 0 36 W"}, p.b.darker(0.4f), dome(8));
         p.part({"M 8 -18 S 10 -34 22 -46 L 22 -38 L 32 -42 S 24 -30 18 -14 Z M -8 -18 S -10 -34 -22 -46 L -22 -38 L "
                 "-32 -42 S -24 -30 -18 -14 Z"},
                p.b, dome(5));
     } else
         p.part({"M 0 -20 L 24 -20 L 34 -8 L 32 0 L 42 12 L 32 14 L 32 24 L 18 26 L 0 38 W"},
-               kind == 2 ? face.darker(.4f) : p.b, dome(10));
+               kind == 2 ? face.darker(0.4f) : p.b, dome(10));
     const float ear = kind == 2 ? -45 : -38;
     if (kind != 3)
         for (float side : {-1.f, 1.f}) {
@@ -61,20 +61,20 @@ void beast(Painter& p) {
             p.scale(side, 1);
             if (kind == 2) p.part({"M 8 -20 L 24 % S 32 -26 28 -10 Z", ear}, face, dome(6));
             else p.part({"O 23 -26 11 11"}, face, dome(7));
-            p.inlay({"O 23 -25 5.5 6"}, paint("pink").darker(.5f), dome(5));
+            p.inlay({"O 23 -25 5.5 6"}, paint("pink").darker(0.5f), dome(5));
             p.pop();
         }
     p.part({"M 0 -32 S 20 -31 28 -14 24 10 12 22 S 8 34 0 35 W"}, face, dome(19));
     if (kind == 0)
         p.shade({"M 0 -31 L 3 -30 L 0 -17 W M 7 -30 L 11 -28 L 7 -20 Z M -7 -30 L -11 -28 L -7 -20 Z M 29 -6 L 17 -2 L "
                  "28 2 Z M -29 -6 L -17 -2 L -28 2 Z M 27 7 L 17 8 L 23 13 Z M -27 7 L -17 8 L -23 13 Z"},
-                p.c, .1f, .9f);
+                p.c, 0.1f, 0.9f);
     for (float side : {-1.f, 1.f}) {
         p.push();
         p.scale(side, 1);
         p.inlay({"M 3 -2 S 12 -10 22 -12 S 20 -1 11 2 Z"}, paint("flame"), dome(4));
         p.shade({"O 12 -4 2 3.6"}, p.c, 0);
-        p.line({"M 3 -5 S 12 -14 24 -15"}, 3, kind == 3 || kind == 1 ? p.b : p.c, .4f);
+        p.line({"M 3 -5 S 12 -14 24 -15"}, 3, kind == 3 || kind == 1 ? p.b : p.c, 0.4f);
         p.pop();
     }
     p.part({"M 0 8 S 10 4 16 12 12 22 0 22 W"}, kind == 3 ? face : kind == 1 ? face : paint("ivory"), dome(8));
@@ -86,15 +86,15 @@ void beast(Painter& p) {
 void bird(Painter& p) {
     const int kind = p.choose({"phoenix", "crane"});
     p.colors(kind ? "ivory" : "vermilion", kind ? "ink" : "amber", "gold");
-    if (!kind) p.scale(.92f, .92f);
+    if (!kind) p.scale(0.92f, 0.92f);
     p.move(0, kind ? -7.f : -2.5f);  // leaves room for crest and tail
     auto plume = [&](float x, float y, float angle, float length, const Paint& paint, bool tipped) {
         p.push();
         p.move(x, y);
         p.turn(angle);
-        p.part({"M 0 4 S 7 % 7 % 0 % W", -length * .35f, -length * .75f, -length}, paint, dome(7));
+        p.part({"M 0 4 S 7 % 7 % 0 % W", -length * 0.35f, -length * 0.75f, -length}, paint, dome(7));
         if (tipped)
-            p.inlay({"M 0 % S 9 % 8 % 0 % W", -length - 1, -length * .9f, -length * .76f, -length * .66f}, p.b,
+            p.inlay({"M 0 % S 9 % 8 % 0 % W", -length - 1, -length * 0.9f, -length * 0.76f, -length * 0.66f}, p.b,
                     dome(5));
         p.pop();
     };
@@ -111,8 +111,8 @@ void bird(Painter& p) {
     for (float side : {-1.f, 1.f}) {
         p.push();
         p.scale(side, 1);
-        for (float angle : {112.f, 94.f, 76.f, 58.f, 40.f}) plume(6, 2, angle, 62 - angle * .22f, p.a, true);
-        for (float angle : {98.f, 74.f, 50.f}) plume(4, 2, angle, 27, p.a.darker(.25f), false);
+        for (float angle : {112.f, 94.f, 76.f, 58.f, 40.f}) plume(6, 2, angle, 62 - angle * 0.22f, p.a, true);
+        for (float angle : {98.f, 74.f, 50.f}) plume(4, 2, angle, 27, p.a.darker(0.25f), false);
         p.pop();
     }
     p.scale(1.12f, 1.12f);
@@ -141,8 +141,8 @@ void fish(Painter& p) {
     p.inlay({"M -44 2 S -34 -16 -22 -18 S -16 0 -22 18 S -38 14 -44 2 Z"}, p.b, dome(10));
     p.inlay({"M 0 -18 S 8 -8 2 4 L 12 2 L 18 -10 Z"}, p.b, dome(6));
     for (float x = -12; x < 18; x += 7)
-        p.line({"M % -9 S % -4 % 0 S % 5 % 9", x, x + 4, x, x + 4, x}, 1.1f, p.a, .08f, .5f);
-    p.line({"M 22 -2 L 40 -15 M 24 2 L 34 2 M 22 5 L 39 19"}, 1.1f, p.c, .1f, .6f);
+        p.line({"M % -9 S % -4 % 0 S % 5 % 9", x, x + 4, x, x + 4, x}, 1.1f, p.a, 0.08f, 0.5f);
+    p.line({"M 22 -2 L 40 -15 M 24 2 L 34 2 M 22 5 L 39 19"}, 1.1f, p.c, 0.1f, 0.6f);
     eye(p, -31, -2, 3.4f);
     p.part({"M -18 6 S -8 10 -6 20 S -18 18 -20 10 Z"}, p.c, dome(4));
 }
@@ -155,7 +155,7 @@ void deer(Painter& p) {
         p.scale(side, 1);
         p.wire({"M 5 -18 S 8 -30 20 -35 27 -50 M 15 -33 S 14 -42 11 -50 M 22 -38 S 32 -38 37 -46"}, 5, p.c, dome(3));
         p.part({"M 10 -16 S 24 -27 37 -22 S 31 -7 13 -5 Z"}, coat, dome(6));
-        p.inlay({"M 16 -14 S 25 -21 32 -19 S 27 -11 16 -9 Z"}, paint("pink").darker(.3f), dome(4));
+        p.inlay({"M 16 -14 S 25 -21 32 -19 S 27 -11 16 -9 Z"}, paint("pink").darker(0.3f), dome(4));
         p.pop();
     }
     p.part({"M 0 -24 S 15 -23 20 -10 16 8 13 22 9 35 0 37 W"}, coat, dome(15));
@@ -163,12 +163,12 @@ void deer(Painter& p) {
     p.inlay({"M 0 -22 S 5 -12 0 0 W"}, p.b, dome(4));
     for (float x : {-11.f, 11.f}) eye(p, x, -4, 4.4f);
     p.part({"M 0 20 S 8 19 8 24 4 29 0 30 W"}, paint("ink"), dome(4));
-    p.line({"M 0 29 L 0 33 M -6 35 S 0 32 6 35"}, 1.5f, paint("ink"), .2f);
+    p.line({"M 0 29 L 0 33 M -6 35 S 0 32 6 35"}, 1.5f, paint("ink"), 0.2f);
 }
 
 void panda(Painter& p) {
     p.colors("ivory", "ink", "leaf");
-    const Paint black = p.b.darker(.5f);
+    const Paint black = p.b.darker(0.5f);
     for (float x : {-25.f, 25.f}) p.part({"O % -25 13 13", x}, black, dome(9));
     p.part({"M 0 -33 S 22 -31 34 -12 36 10 24 27 10 34 0 34 W"}, p.a, dome(24));
     for (float side : {-1.f, 1.f}) {
@@ -180,7 +180,7 @@ void panda(Painter& p) {
         p.pop();
     }
     p.part({"M 0 9 S 8 8 8 12 3 18 0 18 W"}, black, dome(4));
-    p.line({"M 0 17 L 0 21 M -9 21 S -5 26 0 21 5 26 9 21"}, 2, black, .1f);
+    p.line({"M 0 17 L 0 21 M -9 21 S -5 26 0 21 5 26 9 21"}, 2, black, 0.1f);
 }
 
 void mouse(Painter& p) {
@@ -192,8 +192,8 @@ void mouse(Painter& p) {
     p.part({"M 0 -24 S 18 -22 26 -4 20 16 10 28 4 36 0 36 W"}, p.a, dome(20));
     p.inlay({"M 0 10 S 12 8 15 20 6 38 0 38 W"}, p.c, dome(8));
     for (float x : {-11.f, 11.f}) eye(p, x, 2, 5);
-    p.part({"M -4 30 L 4 30 L 4 39 L -4 39 Z"}, paint("ivory"), dome(3, .5f));
-    p.line({"M 0 31 L 0 39"}, 1.2f, paint("ink"), .3f);
+    p.part({"M -4 30 L 4 30 L 4 39 L -4 39 Z"}, paint("ivory"), dome(3, 0.5f));
+    p.line({"M 0 31 L 0 39"}, 1.2f, paint("ink"), 0.3f);
     p.part({"O 0 23 6 5"}, p.b.as(Finish::Gloss), dome(5));
     p.wire({"M 15 22 L 36 16 M 15 26 L 36 28 M -15 22 L -36 16 M -15 26 L -36 28"}, 1.3f, paint("ivory"), dome(1));
 }

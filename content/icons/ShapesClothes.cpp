@@ -11,8 +11,8 @@ void scales(Painter& p, float left, float right, float top, float bottom, const 
     int row = 0;
     for (float y = top; y < bottom; y += 7, ++row)
         for (float x = left + (row % 2 ? 4 : 0); x < right; x += 8) {
-            p.line({"M % % S % % % % % %", x - 4, y, x - 3, y + 5, x, y + 7, x + 3, y + 5}, 1, paint, .05f, .6f);
-            p.line({"M % % L % %", x - 1.5f, y + 4, x + 1, y + 5}, 1, paint, .95f, .6f);
+            p.line({"M % % S % % % % % %", x - 4, y, x - 3, y + 5, x, y + 7, x + 3, y + 5}, 1, paint, 0.05f, 0.6f);
+            p.line({"M % % L % %", x - 1.5f, y + 4, x + 1, y + 5}, 1, paint, 0.95f, 0.6f);
         }
 }
 
@@ -22,22 +22,22 @@ void helmet(Painter& p) {
     if (crest == 1) p.move(0, 10);  // room for its tip
     if (crest == 0) {
         p.part({"M -3 -26 S -10 -42 2 -50 20 -50 30 -40 36 -24 S 26 -34 18 -34 10 -32 4 -24 Z"}, p.c, dome(9));
-        p.line({"M 2 -32 S 8 -42 20 -42 M 0 -36 S 4 -46 16 -47"}, 1, p.c, .1f, .6f);
+        p.line({"M 2 -32 S 8 -42 20 -42 M 0 -36 S 4 -46 16 -47"}, 1, p.c, 0.1f, 0.6f);
     }
-    p.part({"M 0 0 L 28 0 S 34 20 32 36 L 0 36 W"}, p.a.darker(.8f), dome(8));
+    p.part({"M 0 0 L 28 0 S 34 20 32 36 L 0 36 W"}, p.a.darker(0.8f), dome(8));
     p.part({"M 0 4 L 19 4 S 20 26 14 38 L 0 40 W"}, paint("ink").darker(1), dome(4));
     p.part({"M 0 -32 S 18 -29 27 -12 29 6 L 0 6 W"}, p.a, dome(24));
     p.part({"M 0 -34 L 3.5 -32 L 4 4 L 0 4 W"}, p.b, dome(3));
     if (crest == 1) {
         p.part({"M 0 -48 S 12 -46 18 -36 24 -18 20 -10 L 15 -17 L 11 -10 L 6 -20 L 0 -14 W"}, p.c, dome(8));
-        p.line({"M 5 -42 S 13 -32 16 -18 M -5 -42 S -13 -32 -16 -18 M 0 -42 L 0 -20"}, 1.1f, p.c, .1f, .6f);
+        p.line({"M 5 -42 S 13 -32 16 -18 M -5 -42 S -13 -32 -16 -18 M 0 -42 L 0 -20"}, 1.1f, p.c, 0.1f, 0.6f);
         p.part({"M 0 -62 L 4 -50 L 5 -42 L 0 -41 W"}, p.b, cut(4));
     }
     for (float side : {-1.f, 1.f}) {
         p.push();
         p.scale(side, 1);
         p.part({"M 17 8 L 31 8 S 34 26 24 42 S 14 32 17 8 Z"}, p.a, dome(8));
-        p.line({"M 29 14 S 30 26 23 37"}, 1.6f, p.b, .6f);
+        p.line({"M 29 14 S 30 26 23 37"}, 1.6f, p.b, 0.6f);
         if (crest == 2) p.part({"M 18 4 S 26 -12 42 -26 S 44 -16 40 -12 S 42 -4 36 -2 S 36 6 28 8 Z"}, p.b, dome(6));
         p.pop();
     }
@@ -52,10 +52,10 @@ void armour(Painter& p) {
         p.part({"M 14 -34 S 30 -26 42 -4 44 8 L 28 20 S 22 4 18 -6 Z M -14 -34 S -30 -26 -42 -4 -44 8 L -28 20 S -22 4 "
                 "-18 -6 Z"},
                p.a, dome(10));
-        p.line({"M 42 2 L 26 15 M -42 2 L -26 15"}, 3, p.b, .6f);
+        p.line({"M 42 2 L 26 15 M -42 2 L -26 15"}, 3, p.b, 0.6f);
         p.part({"M 0 -34 L 15 -36 S 22 -20 19 2 S 24 24 28 42 L 0 44 W"}, p.a, dome(13));
         for (float x : {-12.f, -4.f, 7.f, 15.f})
-            p.line({"M % 12 S % 28 % 42", x * .6f, x, x * 1.3f}, 1.2f, p.a, .12f, .6f);
+            p.line({"M % 12 S % 28 % 42", x * 0.6f, x, x * 1.3f}, 1.2f, p.a, 0.12f, 0.6f);
         p.part({"M -16 -37 L -8 -38 L 16 0 L 8 4 Z"}, p.c, dome(3));
         p.part({"M 16 -37 L 8 -38 L -15 -2 L -9 4 Z"}, p.c, dome(3));
         p.part({"M 0 0 L 20 -1 L 20 10 L 0 11 W"}, p.b, dome(4));
@@ -67,8 +67,8 @@ void armour(Painter& p) {
     p.part({"M 0 -24 S 9 -26 12 -38 L 25 -36 S 25 -20 34 -12 S 27 2 25 24 L 0 26 W"}, p.a, dome(variant ? 14 : 20));
     if (variant == 1) scales(p, -28, 29, -22, 18, p.a);
     else {
-        p.line({"M 0 -22 L 0 20 M -24 4 S -10 12 0 8 10 12 24 4"}, 1.4f, p.a, .05f, .7f);
-        p.line({"M -22 6 S -10 14 0 10 M 1.6 10 S 10 14 22 6"}, .9f, p.a, 1, .7f);
+        p.line({"M 0 -22 L 0 20 M -24 4 S -10 12 0 8 10 12 24 4"}, 1.4f, p.a, 0.05f, 0.7f);
+        p.line({"M -22 6 S -10 14 0 10 M 1.6 10 S 10 14 22 6"}, 0.9f, p.a, 1, 0.7f);
     }
     for (float x : {-12.f, 12.f}) {
         p.part({"O % -7 9 9", x}, p.b, dome(4));
@@ -92,7 +92,7 @@ void shoulder(Painter& p) {
         scales(p, 15, 44, -2, 26, p.a);
         if (variant == 1) p.part({"M 18 -22 S 30 -34 38 -48 S 46 -28 40 -12 Z"}, paint("ivory"), dome(7));
         p.part({"M 6 2 S 4 -30 26 -33 46 -22 46 4 S 26 -6 6 2 Z"}, p.a, dome(17));
-        p.line({"M 7 -1 S 26 -9 45 1"}, 3.4f, p.b, .6f);
+        p.line({"M 7 -1 S 26 -9 45 1"}, 3.4f, p.b, 0.6f);
         p.part({"O 26 -16 8.5 8.5"}, p.b, dome(5));
         p.bead(26, -16, 4.6f, p.c);
         p.pop();
@@ -107,8 +107,8 @@ void bracer(Painter& p) {
     if (p.choose({"strapped", "scaled"}) == 1) scales(p, -18, 19, -24, 24, p.a);
     else
         for (float y : {-18.f, 16.f})
-            p.part({"M 0 % L % % L % % L 0 % W", y, 21 - y * .12f, y - 2, 21 - y * .12f, y + 4, y + 6}, p.a.darker(.9f),
-                   dome(3));
+            p.part({"M 0 % L % % L % % L 0 % W", y, 21 - y * 0.12f, y - 2, 21 - y * 0.12f, y + 4, y + 6},
+                   p.a.darker(0.9f), dome(3));
     p.part({"M 0 -42 S 14 -42 25 -45 L 25 -33 S 14 -30 0 -29 W"}, p.b, dome(5));
     p.part({"M 0 29 S 10 29 17 27 L 17 37 S 10 40 0 40 W"}, p.b, dome(5));
     p.part({"M 0 -16 L 10 0 L 0 16 W"}, p.b, dome(4));
@@ -120,7 +120,7 @@ void belt(Painter& p) {
     p.part({"M -40 -10 S -30 -26 0 -28 30 -26 40 -10 L 34 0 S 20 -14 0 -15 -20 -14 -34 0 Z"}, p.a.darker(1), dome(6));
     p.part({"M -9 12 L -14 42 L -7 39 L -3 43 L 1 12 Z M 0 12 L 5 42 L 11 38 L 16 41 L 9 10 Z"}, p.a, dome(4));
     p.part({"M 0 4 S 26 4 41 -12 L 42 6 S 26 22 0 22 W"}, p.a, dome(9));
-    p.line({"M -40 -7 S -24 8 0 8 24 8 40 -7 M -40 3 S -24 18 0 18 24 18 40 3"}, 1.6f, p.b, .65f);
+    p.line({"M -40 -7 S -24 8 0 8 24 8 40 -7 M -40 3 S -24 18 0 18 24 18 40 3"}, 1.6f, p.b, 0.65f);
     for (float x : {-29.f, 29.f}) p.bead(x, 8, 4.5f, p.b);
     if (p.choose({"round", "square"}) == 0) p.part({"O 0 13 14 14"}, p.b, dome(5));
     else p.part({"B -14 1 14 26 4"}, p.b, dome(5));
@@ -134,13 +134,13 @@ void trousers(Painter& p) {
     p.part({"M 0 -34 L 21 -34 S 30 -4 32 34 S 20 38 9 36 S 6 14 2 0 L 0 0 W"}, p.a, dome(11));
     p.line(
         {"M 0 -26 L 0 0 M 14 -20 S 20 4 20 30 M -14 -20 S -20 4 -20 30 M 8 -12 S 14 8 14 28 M -8 -12 S -14 8 -14 28"},
-        1.1f, p.a, .1f, .55f);
+        1.1f, p.a, 0.1f, 0.55f);
     for (float side : {-1.f, 1.f}) {
         p.push();
         p.scale(side, 1);
         if (variant == 1) {
             p.part({"M 5 -28 L 24 -30 S 32 -10 30 4 S 18 8 9 0 Z"}, paint("steel"), dome(7));
-            p.line({"M 8 -8 S 20 -4 29 -8 M 7 -18 S 18 -14 27 -18"}, 1.2f, paint("steel"), .05f, .7f);
+            p.line({"M 8 -8 S 20 -4 29 -8 M 7 -18 S 18 -14 27 -18"}, 1.2f, paint("steel"), 0.05f, 0.7f);
         }
         p.part({"M 10 28 S 22 32 31 28 L 32 40 S 20 43 10 40 Z"}, p.c, dome(5));
         p.pop();
@@ -153,13 +153,13 @@ void boots(Painter& p) {
     p.colors("leather", "gold", "ivory");
     const int variant = p.choose({"tall", "feathered"});
     for (int i = 0; i < 2; ++i) {
-        const Paint main = i ? p.a : p.a.darker(.7f);
+        const Paint main = i ? p.a : p.a.darker(0.7f);
         p.push();
         p.move(i ? -6.f : 12.f, i ? 5.f : -5.f);
         p.part({"M -21 25 L 30 25 S 40 24 42 16 S 46 28 34 36 L -20 36 Z"}, p.c, dome(4));
         p.part({"M -20 -38 L 7 -38 S 5 -14 9 -5 S 24 0 34 9 S 40 14 44 8 S 46 24 34 30 L -21 30 S -17 6 -20 -38 Z"},
                main, dome(14));
-        p.line({"M -8 0 S 0 5 8 0 M -9 8 S 2 12 14 4"}, 1.3f, main, .05f, .6f);
+        p.line({"M -8 0 S 0 5 8 0 M -9 8 S 2 12 14 4"}, 1.3f, main, 0.05f, 0.6f);
         p.part({"M 14 2 S 22 4 27 10 S 18 18 17 30 L 9 30 S 8 12 14 2 Z"}, p.b, dome(4));
         p.part({"M -24 -42 S -8 -36 10 -42 L 9 -28 S -8 -22 -22 -28 Z"}, p.b, dome(6));
         if (i && variant == 1)
@@ -188,7 +188,7 @@ void ring(Painter& p) {
     p.turn(14);
     const int stone = p.choose({"round", "square", "dragon"});
     p.wire({"O 0 13 23 22"}, 9, p.a, dome(5));
-    p.line({"A 0 13 25 110 60"}, 1.2f, p.a, .1f, .5f);
+    p.line({"A 0 13 25 110 60"}, 1.2f, p.a, 0.1f, 0.5f);
     p.part({"M 0 -2 L 15 -8 S 18 -16 15 -20 L 0 -20 W"}, p.a, dome(5));
     if (stone == 0) p.part({"O 0 -21 15 14"}, p.b.as(Finish::Gem), dome(14));
     else if (stone == 1) p.part({"M 0 -37 L 11 -37 L 17 -29 L 17 -17 L 10 -9 L 0 -9 W"}, p.b.as(Finish::Gem), cut(8));
@@ -208,20 +208,20 @@ void pendant(Painter& p) {
     p.tassel(0, 21, 18, p.c);
     if (variant == 0) {
         p.wire({"O 0 0 14 14"}, 14, p.a, dome(6));
-        p.line({"O 0 0 18 18 O 0 0 10 10"}, 1, p.a, .12f, .6f);
+        p.line({"O 0 0 18 18 O 0 0 10 10"}, 1, p.a, 0.12f, 0.6f);
         for (int i = 0; i < 8; ++i) {
             p.push();
             p.turn(45.f * float(i));
-            p.line({"M -2 -14 S 0 -16 2 -14 0 -12"}, 1.2f, p.a, .1f, .7f);
+            p.line({"M -2 -14 S 0 -16 2 -14 0 -12"}, 1.2f, p.a, 0.1f, 0.7f);
             p.pop();
         }
     } else if (variant == 1) {
         p.part({"M 0 -14 S 8 -22 18 -18 26 -8 20 4 12 18 0 20 W"}, p.a, dome(8));
-        p.line({"M 0 -8 S 6 -14 14 -12 18 -4 14 2 8 12 0 14 -8 12 -14 2 -18 -4 -14 -12 -6 -14 0 -8"}, 1.4f, p.b, .7f);
+        p.line({"M 0 -8 S 6 -14 14 -12 18 -4 14 2 8 12 0 14 -8 12 -14 2 -18 -4 -14 -12 -6 -14 0 -8"}, 1.4f, p.b, 0.7f);
         p.bead(0, 1, 4, p.b);
     } else {
         p.part({"M 0 -22 S 8 -10 17 2 12 20 0 22 W"}, p.a, dome(15));
-        p.line({"M -8 8 S -2 2 4 6 6 14 0 14 -4 10 0 9"}, 1.6f, p.a, .1f, .7f);
+        p.line({"M -8 8 S -2 2 4 6 6 14 0 14 -4 10 0 9"}, 1.6f, p.a, 0.1f, 0.7f);
         p.shine(-6, -2, 4, 6);
     }
     p.bead(0, -21, 4, p.b);
@@ -241,7 +241,7 @@ void crown(Painter& p) {
             for (int i = 0; i < 4; ++i) p.bead(x, -13 + 9 * float(i), 3.4f, i % 2 ? p.c : p.b);
         }
         p.part({"M 0 -38 L 34 -38 L 46 -22 L 0 -22 W"}, cap, dome(4));
-        p.line({"M -34 -36 L 34 -36 L 43 -24 L -43 -24 L -34 -36"}, 2, p.a, .65f);
+        p.line({"M -34 -36 L 34 -36 L 43 -24 L -43 -24 L -34 -36"}, 2, p.a, 0.65f);
         return;
     }
     p.part({"M 0 10 S 20 10 32 2 L 30 12 S 16 22 0 22 W"}, p.a.darker(1), dome(5));
@@ -258,7 +258,7 @@ void crown(Painter& p) {
         p.part({"M 0 -42 S 12 -22 13 0 0 28 W"}, p.a, dome(9));
         p.part({"M 0 16 S 20 16 34 12 L 32 28 S 16 36 0 36 W"}, p.a, dome(5));
     }
-    p.line({"M -33 17 S -16 25 0 25 16 25 33 17"}, 1.3f, p.a, .08f, .7f);
+    p.line({"M -33 17 S -16 25 0 25 16 25 33 17"}, 1.3f, p.a, 0.08f, 0.7f);
     p.part({"M 0 -16 L 7 -4 L 0 10 W"}, p.b.as(Finish::Gem), cut(7));
     for (float x : {-22.f, 22.f}) p.bead(x, 8, 4.2f, p.c);
     if (variant == 2)
@@ -269,33 +269,33 @@ void mask(Painter& p) {
     p.colors("ivory", "vermilion", "gold");
     const int face = p.choose({"fox", "demon", "opera"});
     const Paint dark = paint("ink").darker(1);
-    if (face == 0) p.part({"M 0 -18 S 10 -20 14 -26 L 30 -46 S 36 -20 32 -2 14 28 0 40 W"}, p.a, dome(18, .8f));
+    if (face == 0) p.part({"M 0 -18 S 10 -20 14 -26 L 30 -46 S 36 -20 32 -2 14 28 0 40 W"}, p.a, dome(18, 0.8f));
     else {
         if (face == 1)
             p.part({"M 14 -20 S 22 -30 20 -46 S 38 -34 28 -10 Z M -14 -20 S -22 -30 -20 -46 S -38 -34 -28 -10 Z"}, p.c,
                    dome(6));
-        p.part({"M 0 -36 S 20 -35 31 -18 30 10 18 32 0 41 W"}, p.a, dome(20, .8f));
+        p.part({"M 0 -36 S 20 -35 31 -18 30 10 18 32 0 41 W"}, p.a, dome(20, 0.8f));
     }
     for (float side : {-1.f, 1.f}) {
         p.push();
         p.scale(side, 1);
         if (face == 0) {
             p.inlay({"M 21 -24 L 28 -36 S 30 -24 28 -14 Z"}, p.b, dome(4));
-            p.line({"M 10 14 L 24 8 M 10 18 L 22 16"}, 1.6f, p.b, .4f);
+            p.line({"M 10 14 L 24 8 M 10 18 L 22 16"}, 1.6f, p.b, 0.4f);
         } else {
             p.inlay({"M 3 -16 S 14 -32 27 -22 S 16 -20 8 -10 Z"}, p.b, dome(4));
             p.inlay({"M 14 14 S 26 6 28 -2 S 26 18 16 26 Z"}, face == 1 ? p.c : p.b, dome(4));
         }
         p.inlay({"M 6 0 S 14 -10 24 -9 S 20 2 6 0 Z"}, dark, dome(2));
-        p.line({"M 5 -2 S 14 -13 26 -11"}, 2, p.b, .3f);
+        p.line({"M 5 -2 S 14 -13 26 -11"}, 2, p.b, 0.3f);
         p.pop();
     }
     p.inlay({"M 0 -30 L 4 -20 L 0 -12 W"}, p.c, dome(3));
     if (face == 0) p.inlay({"M 0 24 L 5 24 L 0 31 W"}, dark, dome(2));
     else {
-        p.line({"M -4 12 S 0 15 4 12"}, 1.6f, p.a, .1f);
+        p.line({"M -4 12 S 0 15 4 12"}, 1.6f, p.a, 0.1f);
         p.inlay({"M 0 21 S 10 18 15 20 S 8 31 0 31 W"}, face == 1 ? dark : p.b, dome(3));
-        if (face == 1) p.shade({"M -11 20 L -8 28 L -5 21 Z M 11 20 L 8 28 L 5 21 Z"}, paint("ivory"), .9f);
+        if (face == 1) p.shade({"M -11 20 L -8 28 L -5 21 Z M 11 20 L 8 28 L 5 21 Z"}, paint("ivory"), 0.9f);
     }
 }
 

@@ -5,7 +5,7 @@ namespace content::icons {
 
 namespace {
 
-void feature(Painter& p, const Path& path, float width = 5) { p.line(path, width, paint("ink"), .05f); }
+void feature(Painter& p, const Path& path, float width = 5) { p.line(path, width, paint("ink"), 0.05f); }
 
 // Calls draw(side) for each one of a pair: right (1), and left (-1), where all is mirrored.
 template <class Draw> void onBothSides(Painter& p, Draw draw) {
@@ -24,21 +24,21 @@ void eyes(Painter& p) {
     const Paint &ink = paint("ink"), &white = paint("ivory");
     onBothSides(p, [&](float side) {
         switch (kind == wink ? (side < 0 ? dots : merry) : kind) {
-        case dots: return p.shade({"O 15 -8 5 7.5"}, ink, .05f);
+        case dots: return p.shade({"O 15 -8 5 7.5"}, ink, 0.05f);
         case merry: return feature(p, {"M 8 -5 Q 16 -19 24 -5"});
         case shut: return feature(p, {"M 8 -8 Q 16 1 24 -8"});
         case wide:
         case aside:
-            p.shade({"O 16 -9 12 12"}, ink, .1f);
+            p.shade({"O 16 -9 12 12"}, ink, 0.1f);
             p.shade({"O 16 -9 10 10"}, white, 1);
-            return p.shade({"O % -9 4.5 4.5", kind == aside ? 16 + 5 * side : 15}, ink, .05f);
-        case hearts: return p.shade({"M 17 4 C -2 -8 7 -26 17 -14 C 27 -26 36 -8 17 4 Z"}, paint("vermilion"), .45f);
-        case starry: return p.shade({"M 16 -24 L 20 -13 30 -9 20 -5 16 6 12 -5 3 -9 12 -13 Z"}, paint("azure"), .3f);
+            return p.shade({"O % -9 4.5 4.5", kind == aside ? 16 + 5 * side : 15}, ink, 0.05f);
+        case hearts: return p.shade({"M 17 4 C -2 -8 7 -26 17 -14 C 27 -26 36 -8 17 4 Z"}, paint("vermilion"), 0.45f);
+        case starry: return p.shade({"M 16 -24 L 20 -13 30 -9 20 -5 16 6 12 -5 3 -9 12 -13 Z"}, paint("azure"), 0.3f);
         case crossed: return feature(p, {"M 9 -15 L 23 -2 M 23 -15 L 9 -2"});
         case squeezed: return feature(p, {"M 24 -16 L 9 -8 L 24 -1"});
         default:
-            p.shade({"M -1 -18 L 37 -18 L 31 -1 Q 18 8 6 -2 L 3 -11 L -1 -11 Z"}, ink, .05f);
-            return p.line({"M 13 -5 L 21 -13"}, 2.5f, white, 1, .7f);
+            p.shade({"M -1 -18 L 37 -18 L 31 -1 Q 18 8 6 -2 L 3 -11 L -1 -11 Z"}, ink, 0.05f);
+            return p.line({"M 13 -5 L 21 -13"}, 2.5f, white, 1, 0.7f);
         }
     });
 }
@@ -49,19 +49,19 @@ void mouth(Painter& p) {
     switch (p.choose({"smile", "laugh", "teeth", "flat", "frown", "gasp", "wail", "tongue", "kiss", "wavy", "smirk"})) {
     case smile: return feature(p, {"M -16 13 Q 0 31 16 13"});
     case laugh:
-        p.shade({"M -21 8 L 21 8 C 20 38 -20 38 -21 8 Z"}, ink, .1f);
-        return p.shade({"O 0 24 10 5.5"}, red, .6f);
+        p.shade({"M -21 8 L 21 8 C 20 38 -20 38 -21 8 Z"}, ink, 0.1f);
+        return p.shade({"O 0 24 10 5.5"}, red, 0.6f);
     case teeth:
         p.shade({"M -22 9 L 22 9 C 20 34 -20 34 -22 9 Z"}, paint("ivory"), 1);
         return feature(p, {"M -22 9 L 22 9 C 20 34 -20 34 -22 9 M -7 10 L -7 26 M 7 10 L 7 26"}, 3);
     case flat: return feature(p, {"M -13 19 L 13 19"});
     case frown: return feature(p, {"M -14 25 Q 0 10 14 25"});
-    case gasp: return p.shade({"O 0 21 7.5 9.5"}, ink, .1f);
-    case wail: p.shade({"M -15 30 C -15 4 15 4 15 30 Z"}, ink, .1f); return p.shade({"O 0 26 8 4"}, red, .6f);
+    case gasp: return p.shade({"O 0 21 7.5 9.5"}, ink, 0.1f);
+    case wail: p.shade({"M -15 30 C -15 4 15 4 15 30 Z"}, ink, 0.1f); return p.shade({"O 0 26 8 4"}, red, 0.6f);
     case tongue:
-        p.shade({"M -5 18 L 13 16 C 16 39 -5 40 -5 18 Z"}, red, .55f);
+        p.shade({"M -5 18 L 13 16 C 16 39 -5 40 -5 18 Z"}, red, 0.55f);
         return feature(p, {"M -17 12 Q 0 25 17 12"});
-    case kiss: return p.line({"M -3 10 Q 12 14 0 19 Q 12 24 -3 28"}, 5, red, .35f);
+    case kiss: return p.line({"M -3 10 Q 12 14 0 19 Q 12 24 -3 28"}, 5, red, 0.35f);
     case wavy: return feature(p, {"M -17 22 S -9 16 0 22 9 16 17 22"}, 4.5f);
     default: return feature(p, {"M -10 21 Q 8 25 18 11"});
     }
@@ -71,7 +71,7 @@ void extras(Painter& p) {
     const Paint& water = paint("azure");
     if (p.says("angry")) onBothSides(p, [&](float) { feature(p, {"M 6 -16 L 26 -27"}); });
     if (p.says("worried")) onBothSides(p, [&](float) { feature(p, {"M 8 -27 L 26 -20"}, 4); });
-    if (p.says("tears")) onBothSides(p, [&](float) { p.line({"M 24 0 L 26 32"}, 9, water, .65f); });
+    if (p.says("tears")) onBothSides(p, [&](float) { p.line({"M 24 0 L 26 32"}, 9, water, 0.65f); });
     if (p.says("sweat")) p.part({"M 32 -38 C 48 -16 42 -8 32 -8 C 22 -8 18 -16 32 -38 Z"}, water, dome(8));
     if (p.says("asleep")) p.wire({"M 22 -40 L 40 -40 L 22 -22 L 40 -22"}, 6, water);
     if (p.says("halo")) p.wire({"O 0 -37 24 6"}, 5, paint("ivory"));
@@ -80,9 +80,10 @@ void extras(Painter& p) {
 
 void face(Painter& p) {
     p.colors("gold");
-    p.part({"O 0 0 40 39"}, p.a.as(Finish::Soft), dome(14, .6f));
-    p.wash(0, -2, 38, 37, p.a.at(.8f), .75f, .6f);
-    if (p.says("blush")) onBothSides(p, [&](float) { p.wash(26, 9, 13, 10, paint("vermilion").at(.6f), .85f, .4f); });
+    p.part({"O 0 0 40 39"}, p.a.as(Finish::Soft), dome(14, 0.6f));
+    p.wash(0, -2, 38, 37, p.a.at(0.8f), 0.75f, 0.6f);
+    if (p.says("blush"))
+        onBothSides(p, [&](float) { p.wash(26, 9, 13, 10, paint("vermilion").at(0.6f), 0.85f, 0.4f); });
     eyes(p);
     mouth(p);
     extras(p);
@@ -92,7 +93,7 @@ void microphone(Painter& p) {
     p.colors("silver", "gold");
     p.wire({"M -24 -6 C -24 30 24 30 24 -6 M 0 22 L 0 37 M -15 38 L 15 38"}, 6, p.b);
     p.part({"B -14 -41 14 10 14"}, p.a, dome(12));
-    p.line({"M -8 -26 L 8 -26 M -8 -17 L 8 -17 M -8 -8 L 8 -8"}, 2.5f, p.a, .15f);
+    p.line({"M -8 -26 L 8 -26 M -8 -17 L 8 -17 M -8 -8 L 8 -8"}, 2.5f, p.a, 0.15f);
 }
 
 void voice(Painter& p) {

@@ -10,7 +10,7 @@ namespace {
 
 void embers(Painter& p, int count, float spread, const Paint& paint) {
     for (int i = 0; i < count; ++i) {
-        const float x = p.vary(-spread, spread), y = p.vary(-spread, spread), r = p.vary(.8f, 2.2f);
+        const float x = p.vary(-spread, spread), y = p.vary(-spread, spread), r = p.vary(0.8f, 2.2f);
         p.light({"O % % % %", x, y, r, r}, paint, 2, 3);
     }
 }
@@ -29,17 +29,17 @@ void slash(Painter& p) {
     if (variant == 0) {
         p.turn(p.vary(-12, 12));
         p.move(-1, 4);
-        crescent(p, .98f, p.a);
-        p.light({"M -34 2 S -12 2 2 -10 18 -28 20 -38 S 8 -18 -4 -12 -20 0 -34 2 Z"}, p.a.darker(.2f), 5, 4);
+        crescent(p, 0.98f, p.a);
+        p.light({"M -34 2 S -12 2 2 -10 18 -28 20 -38 S 8 -18 -4 -12 -20 0 -34 2 Z"}, p.a.darker(0.2f), 5, 4);
         p.light({"M -10 38 S 12 34 26 18 37 -2 40 -14 S 34 10 24 22 4 38 -10 38 Z"}, p.a, 3, 4);
     } else if (variant == 1) {
         p.push();
         p.move(7, 8);
-        crescent(p, .86f, p.a);
+        crescent(p, 0.86f, p.a);
         p.pop();
         p.move(-7, -8);
         p.turn(180);
-        crescent(p, .86f, p.b);
+        crescent(p, 0.86f, p.b);
     } else
         for (float side : {-1.f, 1.f}) {
             p.push();
@@ -75,7 +75,7 @@ void thrust(Painter& p) {
                 4);
     p.light({"M 0 -58 S 11 -34 9 -14 4 20 0 56 W"}, p.a, 8, 10);
     for (float y : {-30.f, -12.f})
-        p.light({"M 0 % L % % L % % L 0 % W", y, 24 + y * .3f, y + 26, 20 + y * .3f, y + 27, y + 7}, p.a, 3, 4);
+        p.light({"M 0 % L % % L % % L 0 % W", y, 24 + y * 0.3f, y + 26, 20 + y * 0.3f, y + 27, y + 7}, p.a, 3, 4);
     if (variant == 1) p.part({"M 0 -60 S 9 -44 11 -32 4 -8 L 0 -2 W"}, paint("steel"), cut(10));
 }
 
@@ -89,9 +89,9 @@ void lightning(Painter& p) {
     else
         for (float x : {-15.f, 15.f}) {
             p.push();
-            p.move(x, x * .3f);
-            p.turn(x * -.7f);
-            p.scale(.8f, .92f);
+            p.move(x, x * 0.3f);
+            p.turn(x * -0.7f);
+            p.scale(0.8f, 0.92f);
             p.light({"M 4 -46 L -13 4 L -1 3 L -9 46 L 15 -10 L 4 -8 L 16 -46 Z"}, x < 0 ? p.a : p.b, 7, 8);
             p.pop();
         }
@@ -136,8 +136,8 @@ void ice(Painter& p) {
             p.push();
             p.move(0, 42);
             p.turn(angle);
-            p.part({"M 0 % L 9 % L 5 0 L 0 0 W", -length, -length * .62f}, p.a, cut(9));
-            p.line({"M -2 % L 0 %", -length * .3f, -length * .92f}, 1.4f, p.a, 1, .8f);
+            p.part({"M 0 % L 9 % L 5 0 L 0 0 W", -length, -length * 0.62f}, p.a, cut(9));
+            p.line({"M -2 % L 0 %", -length * 0.3f, -length * 0.92f}, 1.4f, p.a, 1, 0.8f);
             p.pop();
         }
 }
@@ -145,9 +145,9 @@ void ice(Painter& p) {
 void wind(Painter& p) {
     p.colors("jade", "ivory");
     embers(p, 6, 38, p.a);
-    for (auto [y, turn, size] : {std::tuple{-14.f, 1.f, 1.f}, {4.f, 1.f, .78f}, {16.f, -1.f, .95f}}) {
+    for (auto [y, turn, size] : {std::tuple{-14.f, 1.f, 1.f}, {4.f, 1.f, 0.78f}, {16.f, -1.f, 0.95f}}) {
         p.push();
-        p.move(size < .8f ? 6.f : -1.f, y);
+        p.move(size < 0.8f ? 6.f : -1.f, y);
         p.scale(size, turn * size);
         // A ribbon that swells, then curls in on itself.
         p.light(
@@ -170,7 +170,7 @@ void heal(Painter& p) {
             p.move(0, 34);
             p.turn(angle);
             p.light({"M 0 0 S 10 -14 10 -28 0 -46 W"}, p.a, 11, 3);
-            p.line({"M 0 0 S 10 -14 10 -28 0 -46 S -10 -28 -10 -14 0 0"}, 1.2f, p.a, .25f, .7f);
+            p.line({"M 0 0 S 10 -14 10 -28 0 -46 S -10 -28 -10 -14 0 0"}, 1.2f, p.a, 0.25f, 0.7f);
             p.pop();
         }
         p.light({"O 0 -26 6 6"}, p.b, 5, 8);
@@ -184,12 +184,12 @@ void heal(Painter& p) {
 void ward(Painter& p) {
     p.colors("azure", "amber");
     if (p.choose({"shield", "dome"}) == 0) {
-        p.light({"M 0 -41 S 16 -33 33 -32 S 36 -2 25 20 0 42 W"}, p.a.darker(.6f), 30, 7);
+        p.light({"M 0 -41 S 16 -33 33 -32 S 36 -2 25 20 0 42 W"}, p.a.darker(0.6f), 30, 7);
         p.light({"M 0 -41 S 16 -33 33 -32 S 36 -2 25 20 0 42 S -25 20 -36 -2 -33 -32 S -16 -33 0 -41"}, p.a, 3, 5, 4);
         p.light({"M 0 -22 L 16 0 L 0 22 W"}, p.b, 9, 6);
         return;
     }
-    p.light({"O 0 0 38 38"}, p.a.darker(.7f), 46, 5);
+    p.light({"O 0 0 38 38"}, p.a.darker(0.7f), 46, 5);
     for (int i = 0; i < 6; ++i) {
         p.push();
         p.turn(60.f * float(i));
@@ -207,9 +207,9 @@ void rage(Painter& p) {
     p.scale(1.26f, 1.08f);
     p.light({"M 0 42 S -28 40 -33 12 -26 -8 -28 -24 S -18 -18 -16 -10 S -16 -28 -4 -42 S 0 -30 4 -24 S 8 -34 16 -38 S "
              "14 -20 18 -10 S 26 -18 28 -26 S 38 2 31 20 18 42 0 42 Z"},
-            p.a.darker(.25f), 34, 8);
+            p.a.darker(0.25f), 34, 8);
     p.pop();
-    const Paint night = paint("ink").darker(.6f);
+    const Paint night = paint("ink").darker(0.6f);
     for (float side : {-1.f, 1.f}) {
         p.push();
         p.scale(side, 1);
@@ -221,7 +221,7 @@ void rage(Painter& p) {
     for (float side : {-1.f, 1.f}) {
         p.push();
         p.scale(side, 1);
-        p.shade({"M 5 13 L 12 14 L 8 24 Z M 4 35 L 11 33 L 8 26 Z"}, paint("ivory"), .95f);
+        p.shade({"M 5 13 L 12 14 L 8 24 Z M 4 35 L 11 33 L 8 26 Z"}, paint("ivory"), 0.95f);
         p.light({"M 4 5 L 22 -6 S 21 6 12 8 Z"}, p.b, 4, 5);
         p.pop();
     }
@@ -267,34 +267,34 @@ constexpr Shape skillsShapes[] = {{"slash", slash}, {"whirl", whirl}, {"thrust",
 
 void scene(Painter& p) {
     p.colors("violet");
-    const Paint deep = p.a.darker(.9f);
-    p.shadeOpen({"B -48 -48 48 48 9"}, deep, .2f);
-    p.wash(0, 2, 52, 52, p.a.at(.4f), .9f);
+    const Paint deep = p.a.darker(0.9f);
+    p.shadeOpen({"B -48 -48 48 48 9"}, deep, 0.2f);
+    p.wash(0, 2, 52, 52, p.a.at(0.4f), 0.9f);
     p.turn(p.vary(0, 360));
     for (int i = 0; i < 7; ++i) {
         p.push();
         p.turn(51.f * float(i));
-        p.scale(p.vary(.9f, 1.4f), p.vary(.8f, 1.3f));
-        p.shade({"M 6 -14 S 22 -30 52 -34 L 56 -22 S 28 -20 6 -14 Z"}, p.a, i % 2 ? .5f : .12f, .13f);
+        p.scale(p.vary(0.9f, 1.4f), p.vary(0.8f, 1.3f));
+        p.shade({"M 6 -14 S 22 -30 52 -34 L 56 -22 S 28 -20 6 -14 Z"}, p.a, i % 2 ? 0.5f : 0.12f, 0.13f);
         p.pop();
     }
 }
 
 void round(Painter& p) {
     p.colors("azure", "gold");
-    p.part({"O 0 0 45.5 45.5"}, p.b, dome(5, .7f));
-    p.line({"O 0 0 43 43"}, 1.7f, p.b, .84f, .75f);
-    p.part({"O 0 0 39.5 39.5"}, p.a.darker(1), dome(8, .5f));
-    p.wash(0, -2, 37, 37, p.a.at(.66f), .95f, .1f);
-    p.line({"A 0 0 37 190 290"}, 1.6f, p.a, .95f, .5f);
+    p.part({"O 0 0 45.5 45.5"}, p.b, dome(5, 0.7f));
+    p.line({"O 0 0 43 43"}, 1.7f, p.b, 0.84f, 0.75f);
+    p.part({"O 0 0 39.5 39.5"}, p.a.darker(1), dome(8, 0.5f));
+    p.wash(0, -2, 37, 37, p.a.at(0.66f), 0.95f, 0.1f);
+    p.line({"A 0 0 37 190 290"}, 1.6f, p.a, 0.95f, 0.5f);
 }
 
 void plaque(Painter& p) {
     p.colors("vermilion", "gold");
-    p.part({"M 0 -45 S 10 -38 24 -40 S 32 -42 40 -38 S 38 -28 41 -10 38 14 24 32 0 46 W"}, p.b, dome(5, .7f));
+    p.part({"M 0 -45 S 10 -38 24 -40 S 32 -42 40 -38 S 38 -28 41 -10 38 14 24 32 0 46 W"}, p.b, dome(5, 0.7f));
     p.part({"M 0 -39 S 11 -32.5 24 -34.5 S 31 -36 36 -33.5 S 33.5 -25 36 -9 33 11 21 27.5 0 40 W"}, p.a.darker(1),
-           dome(8, .5f));
-    p.wash(0, -3, 36, 37, p.a.at(.66f), .95f, .1f);
+           dome(8, 0.5f));
+    p.wash(0, -3, 36, 37, p.a.at(0.66f), 0.95f, 0.1f);
 }
 
 constexpr Shape backgroundShapes[] = {{"scene", scene}, {"round", round}, {"plaque", plaque}};

@@ -23,18 +23,18 @@ void facets(Painter& p, std::span<const Corner> rim, float table, float middleY,
     for (int i = 0; i < n; ++i) {
         const int j = (i + 1) % n;
         const float nx = rim[j].y - rim[i].y, ny = rim[i].x - rim[j].x, length = std::hypot(nx, ny);
-        const float lit = (-nx * .6f - ny * .75f) / length;
+        const float lit = (-nx * 0.6f - ny * 0.75f) / length;
         const float quad[] = {rim[i].x,   rim[i].y,       rim[j].x,   rim[j].y,
                               top[2 * j], top[2 * j + 1], top[2 * i], top[2 * i + 1]};
         // Every second facet is lighter, as if light came through the stone.
-        p.shade({"P 4", quad}, paint, .46f + lit * .36f + (i % 2 ? .07f : -.05f), .88f);
-        p.line({"M % % L % %", rim[i].x, rim[i].y, top[2 * i], top[2 * i + 1]}, .9f, paint, .95f, .55f);
+        p.shade({"P 4", quad}, paint, 0.46f + lit * 0.36f + (i % 2 ? 0.07f : -0.05f), 0.88f);
+        p.line({"M % % L % %", rim[i].x, rim[i].y, top[2 * i], top[2 * i + 1]}, 0.9f, paint, 0.95f, 0.55f);
     }
-    p.inlay({polygon[n - 3], top}, paint, cut(16, .5f));
+    p.inlay({polygon[n - 3], top}, paint, cut(16, 0.5f));
     for (int i = 0; i < n; ++i)
         p.line({"M % % L % %", top[2 * i], top[2 * i + 1], top[2 * ((i + 1) % n)], top[2 * ((i + 1) % n) + 1]}, 1.1f,
-               paint, 1, .6f);
-    p.shade({"M % % L % % % % Z", top[0], top[1], top[2], top[3], top[2 * n - 2], top[2 * n - 1]}, paint, 1, .4f);
+               paint, 1, 0.6f);
+    p.shade({"M % % L % % % % Z", top[0], top[1], top[2], top[3], top[2 * n - 2], top[2 * n - 1]}, paint, 1, 0.4f);
 }
 
 void gem(Painter& p) {
@@ -44,30 +44,30 @@ void gem(Painter& p) {
     if (kind == 0) {
         constexpr Corner rim[] = {{-15, -37}, {15, -37}, {37, -15}, {37, 15},
                                   {15, 37},   {-15, 37}, {-37, 15}, {-37, -15}};
-        facets(p, rim, .56f, 0, stone);
+        facets(p, rim, 0.56f, 0, stone);
     } else if (kind == 1) {
         constexpr Corner rim[] = {{0, -42}, {16, -16}, {27, 8},  {22, 28},  {8, 38},
                                   {-8, 38}, {-22, 28}, {-27, 8}, {-16, -16}};
-        facets(p, rim, .54f, 10, stone);
+        facets(p, rim, 0.54f, 10, stone);
     } else if (kind == 2) {
         constexpr Corner rim[] = {{-20, -38}, {20, -38}, {31, -27}, {31, 27},
                                   {20, 38},   {-20, 38}, {-31, 27}, {-31, -27}};
-        facets(p, rim, .6f, 0, stone);
+        facets(p, rim, 0.6f, 0, stone);
     } else if (kind == 3) {
         constexpr Corner rim[] = {{0, -41}, {34, -21}, {34, 21}, {0, 41}, {-34, 21}, {-34, -21}};
-        facets(p, rim, .55f, 0, stone);
+        facets(p, rim, 0.55f, 0, stone);
     } else {
         p.part({"M 0 -30 L 24 -30 L 42 -8 L 0 38 W"}, stone, cut(6));
         const struct {
             const char* path;
             float tone;
-        } sides[] = {{"M -24 -30 L -42 -8 L -20 -8 Z", .62f}, {"M -24 -30 L -20 -8 L 0 -30 Z", .9f},
-                     {"M 0 -30 L -20 -8 L 20 -8 Z", .7f},     {"M 0 -30 L 20 -8 L 24 -30 Z", .52f},
-                     {"M 24 -30 L 20 -8 L 42 -8 Z", .36f},    {"M -42 -8 L -20 -8 L 0 38 Z", .5f},
-                     {"M -20 -8 L 20 -8 L 0 38 Z", .74f},     {"M 20 -8 L 42 -8 L 0 38 Z", .24f}};
+        } sides[] = {{"M -24 -30 L -42 -8 L -20 -8 Z", 0.62f}, {"M -24 -30 L -20 -8 L 0 -30 Z", 0.9f},
+                     {"M 0 -30 L -20 -8 L 20 -8 Z", 0.7f},     {"M 0 -30 L 20 -8 L 24 -30 Z", 0.52f},
+                     {"M 24 -30 L 20 -8 L 42 -8 Z", 0.36f},    {"M -42 -8 L -20 -8 L 0 38 Z", 0.5f},
+                     {"M -20 -8 L 20 -8 L 0 38 Z", 0.74f},     {"M 20 -8 L 42 -8 L 0 38 Z", 0.24f}};
         for (auto s : sides) {
-            p.shade({s.path}, stone, s.tone, .9f);
-            p.line({s.path}, .9f, stone, 1, .5f);
+            p.shade({s.path}, stone, s.tone, 0.9f);
+            p.line({s.path}, 0.9f, stone, 1, 0.5f);
         }
     }
     p.spark(-14, -18, 9);
@@ -77,13 +77,14 @@ void shard(Painter& p, float x, float y, float angle, float width, float length,
     p.push();
     p.move(x, y);
     p.turn(angle);
-    p.part({"M 0 % L % % L % 0 L 0 % W", -length, width, -length * .78f, width * .8f, width * .4f}, paint, cut(width));
-    p.shade(
-        {"M % % L 0 % L % % L % % Z", -width, -length * .78f, -length, -width * .15f, -length * .7f, -width * .2f, 0},
-        paint, .88f, .4f);
-    p.line({"M % % L % 0 M % % L 0 % M % % L % %", -width * .15f, -length * .7f, -width * .2f, -width * .15f,
-            -length * .7f, -length, -width * .15f, -length * .7f, width, -length * .78f},
-           1, paint, 1, .7f);
+    p.part({"M 0 % L % % L % 0 L 0 % W", -length, width, -length * 0.78f, width * 0.8f, width * 0.4f}, paint,
+           cut(width));
+    p.shade({"M % % L 0 % L % % L % % Z", -width, -length * 0.78f, -length, -width * 0.15f, -length * 0.7f,
+             -width * 0.2f, 0},
+            paint, 0.88f, 0.4f);
+    p.line({"M % % L % 0 M % % L 0 % M % % L % %", -width * 0.15f, -length * 0.7f, -width * 0.2f, -width * 0.15f,
+            -length * 0.7f, -length, -width * 0.15f, -length * 0.7f, width, -length * 0.78f},
+           1, paint, 1, 0.7f);
     p.pop();
 }
 
@@ -91,7 +92,7 @@ void crystal(Painter& p) {
     p.colors("crystal", "iron");
     const Paint stone = p.a.as(Finish::Gem);
     const int kind = p.choose({"cluster", "shard"});
-    p.halo = .6f;
+    p.halo = 0.6f;
     if (kind == 1) {
         shard(p, -14, 34, 24, 15, 78, stone);
         shard(p, 16, 36, 40, 6, 26, stone);
@@ -111,9 +112,9 @@ void ore(Painter& p) {
     const int kind = p.choose({"veined", "studded"});
     p.part({"M -42 20 L -36 -8 L -22 -14 L -14 -33 L 8 -36 L 22 -22 L 34 -18 L 43 12 L 34 30 L 8 35 L -22 33 Z"}, p.b,
            cut(11));
-    p.shade({"M -14 -33 L 8 -36 L 2 -18 L -18 -12 Z"}, p.b, .85f, .4f);
-    p.line({"M -36 -8 L -18 -12 L 2 -18 L 22 -22 M -18 -12 L -12 12 L -22 33 M 2 -18 L 14 6 L 34 30"}, 1.1f, p.b, .05f,
-           .6f);
+    p.shade({"M -14 -33 L 8 -36 L 2 -18 L -18 -12 Z"}, p.b, 0.85f, 0.4f);
+    p.line({"M -36 -8 L -18 -12 L 2 -18 L 22 -22 M -18 -12 L -12 12 L -22 33 M 2 -18 L 14 6 L 34 30"}, 1.1f, p.b, 0.05f,
+           0.6f);
     if (kind == 0) {
         p.inlay({"M -36 4 L -22 -2 L -8 6 L 2 -6 L 16 -4 L 24 -18 L 32 -14 L 22 4 L 6 6 L -6 18 L -22 10 L -36 14 Z"},
                 p.a, cut(4));
@@ -137,7 +138,7 @@ void glyph(Painter& p, float size, float width, const Paint& ink, bool glowing) 
     p.scale(size, size);
     const char* text = strokes[int(p.vary(0, 3.99f))];
     if (glowing) p.light({text}, ink, 2.5f, 5, width);
-    else p.line({text}, width, ink, .4f);
+    else p.line({text}, width, ink, 0.4f);
     p.pop();
 }
 
@@ -146,20 +147,20 @@ void rune(Painter& p) {
     if (p.choose({"slab", "pebble"}) == 0)
         p.part({"M -24 -34 L -8 -42 L 18 -38 L 29 -22 L 27 28 L 14 41 L -16 40 L -28 26 Z"}, p.b, cut(8));
     else p.part({"M -4 -38 S 22 -36 35 -12 32 22 10 36 -24 32 -36 8 -28 -28 -4 -38 Z"}, p.b, dome(18));
-    p.line({"M -18 -26 L -12 -32 M 20 20 L 14 30 L 18 34 M -22 18 L -16 24"}, 1.3f, p.b, .05f, .6f);
+    p.line({"M -18 -26 L -12 -32 M 20 20 L 14 30 L 18 34 M -22 18 L -16 24"}, 1.3f, p.b, 0.05f, 0.6f);
     glyph(p, 1.15f, 4, p.a, true);
 }
 
 void talisman(Painter& p) {
     p.colors("paper", "vermilion", "gold");
     p.turn(p.vary(6, 14));
-    p.part({"M -19 -42 L 19 -42 S 22 -10 19 10 L 20 42 L -18 42 S -22 20 -19 0 Z"}, p.a, dome(6, .6f));
-    p.line({"M -15 -37 L 15 -37 L 16 37 L -14 37 Z"}, 1.2f, p.b, .4f, .8f);
+    p.part({"M -19 -42 L 19 -42 S 22 -10 19 10 L 20 42 L -18 42 S -22 20 -19 0 Z"}, p.a, dome(6, 0.6f));
+    p.line({"M -15 -37 L 15 -37 L 16 37 L -14 37 Z"}, 1.2f, p.b, 0.4f, 0.8f);
     p.push();
     p.move(0, -6);
     glyph(p, 1.05f, 3.4f, p.b, false);
     p.pop();
-    p.line({"M -6 22 S 0 18 6 22 0 30 -6 28 M 0 28 L 0 35"}, 2.4f, p.b, .4f);
+    p.line({"M -6 22 S 0 18 6 22 0 30 -6 28 M 0 28 L 0 35"}, 2.4f, p.b, 0.4f);
     p.inlay({"B -6 -36 6 -30 1"}, p.b, dome(2));
 }
 

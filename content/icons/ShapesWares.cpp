@@ -11,7 +11,7 @@ void food(Painter& p) {
         p.part({"M -42 22 L 42 22 S 38 38 26 40 L -26 40 S -38 38 -42 22 Z"}, p.c, dome(6));
         p.part({"M 0 -26 S 8 -24 14 -17 30 -4 36 12 30 26 16 30 0 31 W"}, p.a, dome(28));
         for (float x : {-24.f, -15.f, -5.f, 5.f, 15.f, 24.f})
-            p.line({"M % -20 S % -12 % 2", x * .12f, x * .55f, x}, 1.5f, p.a, .18f, .6f);
+            p.line({"M % -20 S % -12 % 2", x * 0.12f, x * 0.55f, x}, 1.5f, p.a, 0.18f, 0.6f);
         p.bead(0, -23, 4.6f, paint("vermilion"));
     } else if (kind == 1) {
         for (int i = 0; i < 12; ++i) {
@@ -22,15 +22,15 @@ void food(Painter& p) {
         }
         p.part({"O 0 0 33 33"}, p.a, dome(8));
         p.line({"O 0 0 25 25 M -14 8 S -18 -6 -6 -8 2 -2 -4 2 M 14 8 S 18 -6 6 -8 -2 -2 4 2 M -14 9 S 0 16 14 9"}, 2.2f,
-               p.a, .12f, .8f);
-        p.line({"M -13 9.6 S -17 -4.4 -5 -6.4 M 15 9.6 S 19 -4.4 7 -6.4"}, 1, p.a, .97f, .8f);
+               p.a, 0.12f, 0.8f);
+        p.line({"M -13 9.6 S -17 -4.4 -5 -6.4 M 15 9.6 S 19 -4.4 7 -6.4"}, 1, p.a, 0.97f, 0.8f);
     } else if (kind == 2) {
-        p.part({"M 0 -26 S 16 -26 30 -16 42 2 44 16 S 40 22 34 18 L 0 12 W"}, p.a.darker(.2f), dome(6));
+        p.part({"M 0 -26 S 16 -26 30 -16 42 2 44 16 S 40 22 34 18 L 0 12 W"}, p.a.darker(0.2f), dome(6));
         for (float angle = -60; angle <= 60; angle += 15) {
             p.push();
             p.move(0, 16);
             p.turn(angle);
-            p.line({"M 0 -30 L 2 -44"}, 2, p.a, .15f, .6f);
+            p.line({"M 0 -30 L 2 -44"}, 2, p.a, 0.15f, 0.6f);
             p.pop();
         }
         p.part({"M 0 -14 S 14 -14 26 -5 35 12 36 20 S 20 31 0 31 W"}, p.a, dome(20));
@@ -40,7 +40,7 @@ void food(Painter& p) {
         p.part({"B -1.8 -50 1.8 50 1.5"}, p.c, dome(2));
         for (float y : {-32.f, -12.f, 8.f}) {
             p.part({"O 0 % 13 11.5", y}, p.a.as(Finish::Gloss), dome(12));
-            p.shine(-5, y - 4, 4, 3, .9f);
+            p.shine(-5, y - 4, 4, 3, 0.9f);
         }
     }
 }
@@ -61,7 +61,7 @@ void tea(Painter& p) {
         p.part({"M 0 -18 S 18 -18 28 -4 30 14 20 28 0 31 W"}, glaze, dome(24));
         p.part({"M 0 -26 S 14 -25 18 -15 L 0 -12 W"}, glaze, dome(7));
         p.bead(0, -29, 5, p.b);
-        p.line({"M -22 20 S 0 28 22 20"}, 2.2f, p.b, .7f);
+        p.line({"M -22 20 S 0 28 22 20"}, 2.2f, p.b, 0.7f);
     }
 }
 
@@ -74,21 +74,21 @@ void jar(Painter& p) {
     p.move(0, 13);
     p.turn(45);
     p.part({"B -13 -13 13 13 1"}, p.b, dome(3));
-    p.line({"B -10 -10 10 10 1"}, 1.2f, p.c, .7f);
+    p.line({"B -10 -10 10 10 1"}, 1.2f, p.c, 0.7f);
     p.pop();
-    p.line({"M -6 7 L 6 7 M 0 3 L 0 22 M -7 14 L 7 14 M -5 20 L 5 20"}, 2.2f, p.c, .7f);
+    p.line({"M -6 7 L 6 7 M 0 3 L 0 22 M -7 14 L 7 14 M -5 20 L 5 20"}, 2.2f, p.c, 0.7f);
 }
 
 void silk(Painter& p) {
     p.colors("azure", "gold", "wood");
-    p.part({"M -36 -10 L 20 -10 S 24 10 18 26 24 38 20 42 L -36 38 S -32 22 -36 -10 Z"}, p.a, dome(8, .7f));
-    for (float x : {-24.f, -10.f, 4.f}) p.line({"M % 0 S % 18 % 36", x, x + 4, x - 1}, 1.4f, p.a, .15f, .5f);
-    p.line({"M -34 31 S -10 33 19 35"}, 3, p.b, .65f);
+    p.part({"M -36 -10 L 20 -10 S 24 10 18 26 24 38 20 42 L -36 38 S -32 22 -36 -10 Z"}, p.a, dome(8, 0.7f));
+    for (float x : {-24.f, -10.f, 4.f}) p.line({"M % 0 S % 18 % 36", x, x + 4, x - 1}, 1.4f, p.a, 0.15f, 0.5f);
+    p.line({"M -34 31 S -10 33 19 35"}, 3, p.b, 0.65f);
     for (auto [x, y] : {std::pair{-22.f, 14.f}, {-4.f, 20.f}, {10.f, 10.f}})
-        p.line({"O % % 3.4 3.4", x, y}, 1.6f, p.b, .7f, .9f);
+        p.line({"O % % 3.4 3.4", x, y}, 1.6f, p.b, 0.7f, 0.9f);
     p.part({"B -42 -30 34 -6 12"}, p.a, dome(12));
     p.part({"O 33 -18 9 12"}, p.a, dome(4));
-    p.line({"O 33 -18 5 7"}, 1.4f, p.a, .1f, .7f);
+    p.line({"O 33 -18 5 7"}, 1.4f, p.a, 0.1f, 0.7f);
     p.part({"O 33 -18 3 4"}, p.c, dome(3));
 }
 
@@ -97,11 +97,11 @@ void pelt(Painter& p) {
     p.part({"M 0 -30 L 6 -42 L 14 -30 S 24 -30 40 -38 S 36 -20 28 -14 S 24 4 28 16 S 36 22 40 36 S 24 34 17 28 S 8 34 "
             "3 44 L 0 44 W"},
            p.a, dome(8));
-    p.inlay({"M 0 -22 S 14 -22 18 -10 15 10 18 20 S 6 24 0 32 W"}, p.a, dome(5, .5f));
-    p.wash(-2, -2, 18, 30, hex(0xffe2b0), .6f, .3f);
+    p.inlay({"M 0 -22 S 14 -22 18 -10 15 10 18 20 S 6 24 0 32 W"}, p.a, dome(5, 0.5f));
+    p.wash(-2, -2, 18, 30, hex(0xffe2b0), 0.6f, 0.3f);
     p.line(
         {"M 0 -18 L 0 26 M 4 -8 L 10 -12 M 4 4 L 10 0 M 4 16 L 9 13 M -4 -8 L -10 -12 M -4 4 L -10 0 M -4 16 L -9 13"},
-        1.5f, p.b, .35f, .7f);
+        1.5f, p.b, 0.35f, 0.7f);
 }
 
 void logs(Painter& p) {
@@ -110,8 +110,8 @@ void logs(Painter& p) {
         p.push();
         p.move(x, y);
         p.part({"M -10 -13 L 14 -27 S 26 -26 27 -14 L 6 12 Z"}, p.a, dome(10));
-        p.part({"O 0 0 15 15"}, p.b.darker(.2f), dome(4, .6f));
-        p.line({"O 0 0 10 10 O 0 0 5 5"}, 1.3f, p.a, .3f, .8f);
+        p.part({"O 0 0 15 15"}, p.b.darker(0.2f), dome(4, 0.6f));
+        p.line({"O 0 0 10 10 O 0 0 5 5"}, 1.3f, p.a, 0.3f, 0.8f);
         p.pop();
     }
 }
@@ -154,7 +154,7 @@ void dagger(Painter& p) {
         p.part({"M 2 -46 S 10 -36 5 -26 12 -14 6 -4 8 10 L -8 10 S -12 0 -6 -8 -10 -20 -5 -30 -6 -38 2 -46 Z"}, p.a,
                cut(8));
     p.part({"B -4 12 4 34 2"}, p.c, dome(4));
-    for (float y : {18.f, 23.f, 28.f}) p.line({"M -5 % L 5 %", y + 1.5f, y - 1.5f}, 1.3f, p.c, .05f, .8f);
+    for (float y : {18.f, 23.f, 28.f}) p.line({"M -5 % L 5 %", y + 1.5f, y - 1.5f}, 1.3f, p.c, 0.05f, 0.8f);
     p.part({"M 0 6 S 14 6 20 14 S 12 17 0 17 W"}, p.b, dome(5));
     p.wire({"O 0 39 5.5 5.5"}, 4, p.b, dome(2));
 }
@@ -166,8 +166,8 @@ void umbrella(Painter& p) {
     p.part({"M 0 -38 S 16 -32 32 -16 44 6 S 36 0 29 8 S 20 2 14 10 S 8 4 0 11 W"}, p.a, dome(17));
     p.line(
         {"M 0 -36 S 10 -18 14 8 M 0 -36 S -10 -18 -14 8 M 0 -36 S 22 -20 29 6 M 0 -36 S -22 -20 -29 6 M 0 -36 L 0 9"},
-        1.2f, p.a, .1f, .7f);
-    p.line({"M -35 -9 S -18 -6 0 -5 18 -6 35 -9"}, 2.6f, p.b, .85f, .85f);
+        1.2f, p.a, 0.1f, 0.7f);
+    p.line({"M -35 -9 S -18 -6 0 -5 18 -6 35 -9"}, 2.6f, p.b, 0.85f, 0.85f);
     p.bead(0, -40, 4, paint("gold"));
 }
 
@@ -209,7 +209,7 @@ void zither(Painter& p) {
     p.turn(38);
     p.part({"M 0 -54 L 11 -54 S 15 -44 13 -36 L 16 44 S 12 52 0 52 W"}, p.a, dome(9));
     for (float x : {-7.f, -3.5f, 0.f, 3.5f, 7.f})
-        p.line({"M % -46 L % 42", x * .8f, x * 1.2f}, .9f, paint("ivory"), .95f, .9f);
+        p.line({"M % -46 L % 42", x * 0.8f, x * 1.2f}, 0.9f, paint("ivory"), 0.95f, 0.9f);
     for (float y : {-46.f, 38.f}) p.part({"B -13 % 13 % 1.5", y, y + 5}, p.b, dome(3));
     for (float y : {-26.f, -8.f, 10.f, 26.f}) p.bead(-11, y, 2, p.b);
 }
@@ -230,7 +230,7 @@ void butterfly(Painter& p) {
         p.scale(side, 1);
         p.part({"M 2 4 S 22 2 32 14 26 36 16 34 6 20 2 4 Z"}, p.b, dome(9));
         p.part({"M 2 0 S 10 -26 30 -38 44 -30 40 -8 22 8 2 0 Z"}, p.a, dome(12));
-        p.line({"M 5 -2 S 18 -16 32 -30 M 5 -1 S 20 -8 38 -14 M 5 8 S 14 16 20 29"}, 1.2f, p.a, .1f, .6f);
+        p.line({"M 5 -2 S 18 -16 32 -30 M 5 -1 S 20 -8 38 -14 M 5 8 S 14 16 20 29"}, 1.2f, p.a, 0.1f, 0.6f);
         p.inlay({"O 30 -22 5 5"}, p.c, dome(4));
         p.inlay({"O 20 22 4 4"}, p.c, dome(4));
         p.wire({"M 1 -14 S 4 -26 12 -34"}, 1.6f, paint("ink"), dome(1));
@@ -242,7 +242,7 @@ void butterfly(Painter& p) {
 void skull(Painter& p) {
     p.colors("ivory", "flame");
     const Paint dark = paint("ink").darker(1);
-    p.part({"M 0 12 L 17 12 L 16 36 S 8 42 0 41 W"}, p.a.darker(.3f), dome(8));
+    p.part({"M 0 12 L 17 12 L 16 36 S 8 42 0 41 W"}, p.a.darker(0.3f), dome(8));
     p.part({"M 0 -40 S 16 -38 28 -26 35 -8 31 8 22 16 20 24 L 0 26 W"}, p.a, dome(22));
     for (float side : {-1.f, 1.f}) {
         p.push();
@@ -252,7 +252,7 @@ void skull(Painter& p) {
         p.pop();
     }
     p.inlay({"M 0 8 L 5 17 L 0 16 W"}, dark, dome(2));
-    p.line({"M -12 26 L -12 37 M -6 26 L -6 39 M 0 26 L 0 40 M 6 26 L 6 39 M 12 26 L 12 37"}, 1.5f, dark, .1f);
+    p.line({"M -12 26 L -12 37 M -6 26 L -6 39 M 0 26 L 0 40 M 6 26 L 6 39 M 12 26 L 12 37"}, 1.5f, dark, 0.1f);
 }
 
 void pagoda(Painter& p) {
@@ -261,8 +261,8 @@ void pagoda(Painter& p) {
     float y = 34, w = 26;
     for (int floor = 0; floor < 3; ++floor, y -= 24, w -= 6) {
         p.part({"B % % % % 1", -w, y - 16, w, y}, p.b, dome(6));
-        p.shade({"B % % % % 1", -w * .3f, y - 11, w * .3f, y}, paint("amber"), .7f);
-        p.part({"M 0 % L % % S % % % % L % % L 0 % W", y - 27, w * .5f, y - 26, w + 4, y - 19, w + 13, y - 21, w + 6,
+        p.shade({"B % % % % 1", -w * 0.3f, y - 11, w * 0.3f, y}, paint("amber"), 0.7f);
+        p.part({"M 0 % L % % S % % % % L % % L 0 % W", y - 27, w * 0.5f, y - 26, w + 4, y - 19, w + 13, y - 21, w + 6,
                 y - 11, y - 11},
                p.a, dome(6));
     }
@@ -283,7 +283,7 @@ void cauldron(Painter& p) {
     }
     p.part({"M 0 -8 L 36 -8 S 38 10 28 22 14 29 0 30 W"}, p.a, dome(22));
     p.part({"M 0 -14 L 40 -14 L 40 -5 L 0 -4 W"}, p.b, dome(4));
-    p.line({"M -37 1 L 37 1 M -33 13 L 33 13"}, 1.8f, p.b, .7f);
+    p.line({"M -37 1 L 37 1 M -33 13 L 33 13"}, 1.8f, p.b, 0.7f);
     for (float x : {-24.f, -12.f, 0.f, 12.f, 24.f}) p.bead(x, 7, 2.8f, p.b);
 }
 
@@ -299,8 +299,8 @@ void mirror(Painter& p) {
         p.pop();
     }
     p.part({"O 0 -8 29 29"}, p.a, dome(6));
-    p.part({"O 0 -8 22 22"}, p.b.as(Finish::Gloss), dome(8, .5f));
-    p.shade({"M -14 0 L 4 -26 L 11 -23 L -8 6 Z M 0 8 L 15 -16 L 18 -12 L 5 10 Z"}, p.b, 1, .6f);
+    p.part({"O 0 -8 22 22"}, p.b.as(Finish::Gloss), dome(8, 0.5f));
+    p.shade({"M -14 0 L 4 -26 L 11 -23 L -8 6 Z M 0 8 L 15 -16 L 18 -12 L 5 10 Z"}, p.b, 1, 0.6f);
 }
 
 constexpr Shape waresShapes[] = {

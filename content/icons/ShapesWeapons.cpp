@@ -8,7 +8,7 @@ void hilt(Painter& p, float y, float length) {
     const int guard = p.choose({"winged", "disc", "cloud"});
     p.part({"B -3.4 % 3.4 % 2", y, y + length}, p.c, dome(4));
     for (float k = y + 5; k < y + length - 2; k += 4.5f)
-        p.line({"M -4 % L 4 %", k + 1.5f, k - 1.5f}, 1.1f, p.c, .05f, .8f);
+        p.line({"M -4 % L 4 %", k + 1.5f, k - 1.5f}, 1.1f, p.c, 0.05f, 0.8f);
     p.bead(0, y + length + 2, 4.6f, p.b);
     if (guard == 0)
         p.part({"M 0 % S 8 % 17 % S 15 % 6 % 0 % W", y - 5, y - 3, y - 9, y + 2, y + 5, y + 5}, p.b, dome(5));
@@ -22,8 +22,8 @@ void swordUpright(Painter& p) {
     const float w = variant == 1 ? 11 : 8, tip = variant == 1 ? -52 : -57;
     if (variant == 2) p.part({"M 0 % S 7 -40 8.5 -26 5 -4 7 20 L 0 20 W", tip}, p.a, cut(9));
     else p.part({"M 0 % L % % L % 20 L 0 20 W", tip, w, tip + 13, w - 1}, p.a, cut(w));
-    p.line({"M 0 % L 0 14", tip + 14}, 1.2f, p.a, .1f, .55f);
-    p.line({"M -1.4 % L -1.4 14", tip + 14}, .8f, p.a, 1, .8f);
+    p.line({"M 0 % L 0 14", tip + 14}, 1.2f, p.a, 0.1f, 0.55f);
+    p.line({"M -1.4 % L -1.4 14", tip + 14}, 0.8f, p.a, 1, 0.8f);
     hilt(p, 22, 22);
 }
 
@@ -31,14 +31,14 @@ void sword(Painter& p) {
     p.colors("steel", "metal", "any");
     p.turn(45);
     swordUpright(p);
-    if (p.vary(0, 1) > .5f) p.tassel(0, 50, 13, p.c);
+    if (p.vary(0, 1) > 0.5f) p.tassel(0, 50, 13, p.c);
 }
 
 void sheath(Painter& p) {
     p.colors("ink", "gold", "vermilion");
     p.turn(45);
     p.part({"B -3.4 -50 3.4 -26 2"}, p.c, dome(4));
-    for (float y : {-44.f, -39.f, -34.f}) p.line({"M -4 % L 4 %", y + 1.5f, y - 1.5f}, 1.1f, p.c, .05f, .8f);
+    for (float y : {-44.f, -39.f, -34.f}) p.line({"M -4 % L 4 %", y + 1.5f, y - 1.5f}, 1.1f, p.c, 0.05f, 0.8f);
     p.bead(0, -52, 4.6f, p.b);
     p.part({"M -7 -22 L 7 -22 L 6 46 S 0 54 -6 46 Z"}, p.a.as(Finish::Gloss), dome(7));
     p.part({"M -8 34 S 0 29 8 34 L 7 46 S 0 58 -7 46 Z"}, p.b, dome(5));
@@ -51,13 +51,13 @@ void sheath(Painter& p) {
 
 void swords(Painter& p) {
     p.colors("steel", "gold", "vermilion");
-    p.scale(.92f, .92f);
+    p.scale(0.92f, 0.92f);
     for (float side : {-1.f, 1.f}) {
         p.push();
         p.scale(side, 1);
         p.turn(42);
         p.part({"M 0 -56 L 7 -45 L 6 20 L 0 20 W"}, p.a, cut(7));
-        p.line({"M 0 -42 L 0 14"}, 1.2f, p.a, .1f, .55f);
+        p.line({"M 0 -42 L 0 14"}, 1.2f, p.a, 0.1f, 0.55f);
         p.part({"B -3.4 22 3.4 42 2"}, p.c, dome(4));
         p.part({"M 0 17 S 8 19 16 13 14 23 6 26 0 27 W"}, p.b, dome(5));
         p.bead(0, 45, 4.6f, p.b);
@@ -69,15 +69,15 @@ void sabre(Painter& p) {
     p.colors("steel", "metal", "any");
     p.turn(40);
     const int variant = p.choose({"broad", "slender", "toothed"});
-    if (variant == 0) p.part({"M -5 22 S -8 -4 -7 -26 L -4 -56 S 11 -44 15 -24 11 0 6 22 Z"}, p.a, cut(7, .9f));
+    if (variant == 0) p.part({"M -5 22 S -8 -4 -7 -26 L -4 -56 S 11 -44 15 -24 11 0 6 22 Z"}, p.a, cut(7, 0.9f));
     else if (variant == 1) p.part({"M -5 22 S -6 0 -4 -20 3 -42 13 -58 S 12 -34 7 -12 5 22 Z"}, p.a, cut(6));
     else
         p.part({"M -5 22 L -8 6 L -5 2 L -9 -12 L -5 -16 L -9 -32 L -3 -56 S 12 -44 14 -24 10 0 6 22 Z"}, p.a,
-               cut(7, .9f));
-    p.line({"M -1 16 S -3 -6 -2 -26 1 -42"}, 1.3f, p.a, .12f, .6f);
-    p.line({"M 0.5 16 S -1.6 -6 -.6 -26 2 -40"}, .8f, p.a, 1, .8f);
+               cut(7, 0.9f));
+    p.line({"M -1 16 S -3 -6 -2 -26 1 -42"}, 1.3f, p.a, 0.12f, 0.6f);
+    p.line({"M 0.5 16 S -1.6 -6 -.6 -26 2 -40"}, 0.8f, p.a, 1, 0.8f);
     p.part({"M -3 24 L 4 24 S 4 34 7 46 L 0 48 S -4 36 -3 24 Z"}, p.c, dome(4));
-    for (float y = 28; y < 45; y += 4.5f) p.line({"M -6 % L 9 %", y + 2, y - 1}, 1, p.c, .05f, .8f);
+    for (float y = 28; y < 45; y += 4.5f) p.line({"M -6 % L 9 %", y + 2, y - 1}, 1, p.c, 0.05f, 0.8f);
     p.part({"O 0 22 11 4.5"}, p.b, dome(5));
     p.bead(4, 50, 5, p.b);
 }
@@ -140,17 +140,17 @@ void fan(Painter& p) {
     if (p.choose({"folding", "feathered"}) == 0) {
         p.turn(20);
         p.part({"M 0 28 A 0 28 64 -150 -30 Z"}, p.b, dome(5));
-        p.part({"A 0 28 62 -148 -32 A 0 28 28 -32 -148 Z"}, p.a, dome(4, .6f));
+        p.part({"A 0 28 62 -148 -32 A 0 28 28 -32 -148 Z"}, p.a, dome(4, 0.6f));
         for (int i = 0; i < 10; ++i) {
             p.push();
             p.move(0, 28);
             p.turn(-53.f + 11.8f * float(i));
-            p.line({"M 0 -29 L 0 -61"}, 1.1f, p.a, .2f, .6f);
-            p.line({"M 1.6 -29 L 3 -61"}, 1.6f, p.a, 1, .55f);
-            p.line({"M 0 -4 L 0 -27"}, 1, p.b, 0, .8f);
+            p.line({"M 0 -29 L 0 -61"}, 1.1f, p.a, 0.2f, 0.6f);
+            p.line({"M 1.6 -29 L 3 -61"}, 1.6f, p.a, 1, 0.55f);
+            p.line({"M 0 -4 L 0 -27"}, 1, p.b, 0, 0.8f);
             p.pop();
         }
-        p.line({"A 0 28 58 -148 -32"}, 2.2f, p.c, .45f);
+        p.line({"A 0 28 58 -148 -32"}, 2.2f, p.c, 0.45f);
         p.inlay({"O 10 -14 6 6"}, p.c);
         p.inlay({"M -26 -4 S -18 -14 -10 -11 -4 -18 S -8 -6 -26 -4 Z"}, paint("ink"));
         p.bead(0, 28, 4, paint("gold"));
@@ -160,8 +160,8 @@ void fan(Painter& p) {
             p.push();
             p.move(0, 16);
             p.turn(angle);
-            p.part({"M 0 0 S 8 -20 10 -38 0 -56 W"}, p.a, dome(8, .7f));
-            p.line({"M 0 -4 L 0 -50"}, 1, p.a, .2f, .7f);
+            p.part({"M 0 0 S 8 -20 10 -38 0 -56 W"}, p.a, dome(8, 0.7f));
+            p.line({"M 0 -4 L 0 -50"}, 1, p.a, 0.2f, 0.7f);
             p.inlay({"M 0 -56 S 7 -50 8 -42 0 -40 W"}, p.c, dome(5));
             p.pop();
         }
@@ -174,7 +174,7 @@ void hammer(Painter& p) {
     p.colors("iron", "wood", "gold");
     p.turn(40);
     p.part({"B -3.8 -30 3.8 44 2.5"}, p.b, dome(4));
-    for (float y : {28.f, 33.f, 38.f}) p.line({"M -4 % L 4 %", y, y - 2}, 1.4f, paint("vermilion"), .4f);
+    for (float y : {28.f, 33.f, 38.f}) p.line({"M -4 % L 4 %", y, y - 2}, 1.4f, paint("vermilion"), 0.4f);
     if (p.choose({"square", "round"}) == 0)
         p.part({"M 0 -46 L 15 -46 L 18 -50 L 28 -50 L 28 -18 L 18 -18 L 15 -22 L 0 -22 W"}, p.a, cut(6));
     else p.part({"M 0 -44 S 10 -44 14 -50 24 -51 30 -34 24 -17 14 -18 10 -24 0 -24 W"}, p.a, dome(14));
@@ -195,11 +195,11 @@ void shield(Painter& p) {
     const int variant = p.choose({"pointed", "round", "tower"});
     if (variant == 0) {
         p.part({"M 0 -42 S 14 -36 33 -35 S 36 -4 26 20 0 43 W"}, p.b, dome(5));
-        p.part({"M 0 -34 S 14 -29 27 -28 S 29 -4 21 16 0 34 W"}, p.a, dome(20, .7f));
-        p.line({"M 0 -34 L 0 34"}, 3.4f, p.b, .5f);
+        p.part({"M 0 -34 S 14 -29 27 -28 S 29 -4 21 16 0 34 W"}, p.a, dome(20, 0.7f));
+        p.line({"M 0 -34 L 0 34"}, 3.4f, p.b, 0.5f);
     } else if (variant == 1) {
         p.part({"O 0 0 40 40"}, p.b, dome(5));
-        p.part({"O 0 0 33 33"}, p.a, dome(26, .7f));
+        p.part({"O 0 0 33 33"}, p.a, dome(26, 0.7f));
         for (int i = 0; i < 8; ++i) {
             p.push();
             p.turn(45.f * float(i));
@@ -208,7 +208,7 @@ void shield(Painter& p) {
         }
     } else {
         p.part({"M 0 -43 L 20 -43 L 29 -34 L 29 34 L 20 43 L 0 43 W"}, p.b, dome(5));
-        p.part({"M 0 -36 L 17 -36 L 23 -30 L 23 30 L 17 36 L 0 36 W"}, p.a, dome(16, .7f));
+        p.part({"M 0 -36 L 17 -36 L 23 -30 L 23 30 L 17 36 L 0 36 W"}, p.a, dome(16, 0.7f));
     }
     p.part({"M 0 -17 L 5 -6 L 16 0 L 5 6 L 0 17 W"}, p.b, cut(6));
     p.bead(0, 0, 5.5f, p.c);

@@ -16,9 +16,9 @@ BookPictures::Painted::Painted(const std::string& name, theme::Sprite painted) :
 }
 
 const BookPictures::Painted* BookPictures::painted(const std::string& name) const {
-    std::lock_guard lock(mutex);
-    auto [found, isNew] = all.try_emplace(name);
-    if (isNew && book->find(name)) found->second = std::make_unique<Painted>(name, book->paint(name, scale));
+    std::lock_guard lock(mutex_);
+    auto [found, isNew] = all_.try_emplace(name);
+    if (isNew && book_->find(name)) found->second = std::make_unique<Painted>(name, book_->paint(name, scale_));
     return found->second.get();
 }
 

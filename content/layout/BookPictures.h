@@ -11,7 +11,7 @@ namespace content::layout {
 
 class BookPictures : public Pictures {
 public:
-    BookPictures(std::shared_ptr<const PictureBook> book, double scale) : book(std::move(book)), scale(scale) {}
+    BookPictures(std::shared_ptr<const PictureBook> book, double scale) : book_(std::move(book)), scale_(scale) {}
 
     const Picture* find(const std::string& name) const override;
     void draw(cairo_t* to, const std::string& name, double x, double y, double width, double height,
@@ -25,10 +25,10 @@ private:
     };
     const Painted* painted(const std::string& name) const;
 
-    std::shared_ptr<const PictureBook> book;
-    double scale;  // pixels per unit
-    mutable std::mutex mutex;
-    mutable std::map<std::string, std::unique_ptr<const Painted>> all;
+    std::shared_ptr<const PictureBook> book_;
+    double scale_;  // pixels per unit
+    mutable std::mutex mutex_;
+    mutable std::map<std::string, std::unique_ptr<const Painted>> all_;
 };
 
 }

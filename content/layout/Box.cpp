@@ -14,13 +14,13 @@ namespace {
 class Describer {
 public:
     Describer(Box& box, const LayoutContext& context, const std::string& background)
-        : box(box), context(context), background(background) {}
+        : box_(box), context_(context), background_(background) {}
 
     bool style(const std::string& name) {
-        const std::vector<Word>* words = context.vocabulary.style(name);
-        if (!words || !applied.insert(name).second) return false;  // a style can't use itself
+        const std::vector<Word>* words = context_.vocabulary.style(name);
+        if (!words || !applied_.insert(name).second) return false;  // a style can't use itself
         for (const Word& own : *words) own.key.empty() ? word(own.text) : setting(own.key, own.text);
-        applied.erase(name);
+        applied_.erase(name);
         return true;
     }
 
@@ -38,23 +38,23 @@ public:
             {"chosen", [](Box& b) { b.chosen = -1; }},       {"sideways", [](Box& b) { b.sideways = true; }},
             {"tight", [](Box& b) { b.tight = true; }},
         };
-        if (auto found = known.find(word); found != known.end()) return found->second(box);
-        if (!style(background + "." + word) && !style(word)) complain("what does \"" + word + "\" mean?");
+        if (auto found = known.find(word); found != known.end()) return found->second(box_);
+        if (!style(background_ + "." + word) && !style(word)) complain("what does \"" + word + "\" mean?");
     }
 
     void setting(const std::string& key, const std::string& value) {
         if (double* own = numberOf(key)) *own = number(value);
         else if (std::string* own = textOf(key)) *own = value;
-        else if (key == "columns") box.columns = std::max(1, int(number(value)));
-        else if (key == "chosen") box.chosen = int(number(value));
-        else if (key == "rows") box.rows = value == "each" ? -1 : int(number(value));
-        else if (key == "lines") box.lines = std::max(1, int(number(value)));
-        else if (key == "only") box.only = split(value, ',');
-        else if (key == "down" || key == "disable" || key == "over" || key == "normal") box.looks[key] = value;
-        else if (key == "by") box.by = value, box.over = true;
-        else if (key == "at") box.placed = true, pair(value, box.atX, box.atY);
-        else if (key == "move") pair(value, box.moveX, box.moveY);
-        else if (key == "anchor") box.anchored = true, pair(value, box.anchorX, box.anchorY);
+        else if (key == "columns") box_.columns = std::max(1, int(number(value)));
+        else if (key == "chosen") box_.chosen = int(number(value));
+        else if (key == "rows") box_.rows = value == "each" ? -1 : int(number(value));
+        else if (key == "lines") box_.lines = std::max(1, int(number(value)));
+        else if (key == "only") box_.only = split(value, ',');
+        else if (key == "down" || key == "disable" || key == "over" || key == "normal") box_.looks[key] = value;
+        else if (key == "by") box_.by = value, box_.over = true;
+        else if (key == "at") box_.placed = true, pair(value, box_.atX, box_.atY);
+        else if (key == "move") pair(value, box_.moveX, box_.moveY);
+        else if (key == "anchor") box_.anchored = true, pair(value, box_.anchorX, box_.anchorY);
         else if (key == "copies") copies(value);
         else if (key == "color") colors(value);
         else if (key == "pad") pad(value);
@@ -62,7 +62,7 @@ public:
     }
 
 private:
-    void complain(const std::string& text) { context.complaints.add(box.place, text); }
+    void complain(const std::string& text) { context_.complaints.add(box_.place, text); }
 
     double* numberOf(const std::string& key) {
         static const std::map<std::string, double Box::*> known{{"width", &Box::width},
@@ -71,7 +71,7 @@ private:
                                                                 {"size", &Box::size},
                                                                 {"alpha", &Box::alpha}};
         auto found = known.find(key);
-        return found == known.end() ? nullptr : &(box.*found->second);
+        return found == known.end() ? nullptr : &(box_.*found->second);
     }
     std::string* textOf(const std::string& key) {
         static const std::map<std::string, std::string Box::*> known{{"type", &Box::type},
@@ -80,7 +80,7 @@ private:
                                                                      {"font", &Box::font},
                                                                      {"anchorTo", &Box::anchorTo}};
         auto found = known.find(key);
-        return found == known.end() ? nullptr : &(box.*found->second);
+        return found == known.end() ? nullptr : &(box_.*found->second);
     }
     double number(const std::string& text) {
         double value = 0;
@@ -94,25 +94,26 @@ private:
     }
     void copies(const std::string& text) {  // how many, and the step from one to the next
         std::size_t comma = text.find(',');
-        box.copies = std::max(1, int(number(text.substr(0, comma))));
-        pair(comma == std::string::npos ? "" : text.substr(comma + 1), box.stepX, box.stepY);
+        box_.copies = std::max(1, int(number(text.substr(0, comma))));
+        pair(comma == std::string::npos ? "" : text.substr(comma + 1), box_.stepX, box_.stepY);
     }
     void pad(const std::string& text) {  // all sides; or left and right, top and bottom; or left, top, right, bottom
         std::vector<std::string> parts = split(text, ',');
-        for (std::size_t i = 0; i < 4; ++i) box.pad[i] = number(parts[i % parts.size()]);
+        for (std::size_t i = 0; i < 4; ++i) box_.pad[i] = number(parts[i % parts.size()]);
     }
     void colors(const std::string& text) {
-        box.colors.clear();
+        box_.colors.clear();
         for (const std::string& name : split(text, '|')) {
-            box.colors.push_back(context.vocabulary.color(name));
-            if (box.colors.back().empty()) complain("there is no colour called " + name), box.colors.back() = "#ffffff";
+            box_.colors.push_back(context_.vocabulary.color(name));
+            if (box_.colors.back().empty())
+                complain("there is no colour called " + name), box_.colors.back() = "#ffffff";
         }
     }
 
-    Box& box;
-    const LayoutContext& context;
-    const std::string& background;
-    std::set<std::string> applied;
+    Box& box_;
+    const LayoutContext& context_;
+    const std::string& background_;
+    std::set<std::string> applied_;
 };
 
 // Text settings that a container passes on to its labels. One with its own background ("on=") drops the outer ones.

@@ -24,7 +24,7 @@ public:
     double middle(double size) const;
 
 private:
-    std::unique_ptr<engine::TrueType> font;
+    std::unique_ptr<engine::TrueType> font_;
 };
 
 }

@@ -26,7 +26,7 @@ struct Inherited {  // a box without a node passes these on to its children
 
 class Builder {
 public:
-    Builder(const LayoutContext& context, std::vector<Composed>& composed) : context(context), composed(composed) {}
+    Builder(const LayoutContext& context, std::vector<Composed>& composed) : context_(context), composed_(composed) {}
 
     // Boxes that only arrange others get no node. `parent`: the nearest node around this box. x, y: the upper left
     // corner of the enclosing box, measured in `parent`.
@@ -76,20 +76,20 @@ private:
             state.lines = box.lines, state.valign = box.down;
         } else {
             // The characters are centred, not the line with its descenders.
-            place(node, node.x, std::round(bottom + box.h / 2 - context.lettering.middle(box.size)), node.width,
-                  std::ceil(context.lettering.lineHeight(box.size)));
+            place(node, node.x, std::round(bottom + box.h / 2 - context_.lettering.middle(box.size)), node.width,
+                  std::ceil(context_.lettering.lineHeight(box.size)));
         }
         if (auto down = box.looks.find("down"); down != box.looks.end()) {  // a chosen tab lights its caption
             StateSkin chosen = node.states.front();
             node.states.front().status = "normal", chosen.status = "down";
-            if (std::string code = context.vocabulary.color(down->second); !code.empty()) chosen.color = colorOf(code);
-            else context.complaints.add(box.place, "there is no colour called " + down->second);
+            if (std::string code = context_.vocabulary.color(down->second); !code.empty()) chosen.color = colorOf(code);
+            else context_.complaints.add(box.place, "there is no colour called " + down->second);
             node.states.push_back(std::move(chosen));
         }
     }
 
     void image(const Box& box, Piece& piece, bool whole) {
-        const Picture* usual = box.pictures.empty() ? nullptr : context.pictures.find(box.pictures[0]);
+        const Picture* usual = box.pictures.empty() ? nullptr : context_.pictures.find(box.pictures[0]);
         if (!usual) return;  // already reported
         bool other = std::abs(usual->width - box.w) > 1 || std::abs(usual->height - box.h) > 1;
         if (whole && usual->sliced() && other) picture(box, piece, compose(box), usual->bleed, nullptr);
@@ -105,8 +105,8 @@ private:
         place(node, node.x - bleed, node.y - bleed, node.width + 2 * bleed, node.height + 2 * bleed);
         addState(piece, box.looks.empty() ? box.status : "normal", frame, bleed, sliced);
         for (const auto& [status, name] : box.looks) {
-            const Picture* look = context.pictures.find(name);
-            if (!look && !name.empty()) context.complaints.add(box.place, "there is no picture called " + name);
+            const Picture* look = context_.pictures.find(name);
+            if (!look && !name.empty()) context_.complaints.add(box.place, "there is no picture called " + name);
             else addState(piece, status, look ? look->frame : "", look ? look->bleed : bleed, look);
         }
     }
@@ -128,7 +128,7 @@ private:
     }
 
     double bleedOf(const Box& box) const {
-        const Picture* own = box.pictures.empty() ? nullptr : context.pictures.find(box.pictures[0]);
+        const Picture* own = box.pictures.empty() ? nullptr : context_.pictures.find(box.pictures[0]);
         double max = own ? own->bleed : 0;
         for (const Box& child : box.children) max = std::max(max, bleedOf(child));
         return max;
@@ -141,10 +141,10 @@ private:
         if (box.baked.find('.') == std::string::npos && !picture.layers.empty()) {
             picture.name = "made." + picture.layers[0].picture + "-" + units(box.w) + "x" + units(box.h);
         }
-        bool known = std::any_of(composed.begin(), composed.end(),
+        bool known = std::any_of(composed_.begin(), composed_.end(),
                                  [&](const Composed& other) { return other.name == picture.name; });
         std::string name = picture.name;
-        if (!known) composed.push_back(std::move(picture));
+        if (!known) composed_.push_back(std::move(picture));
         return name;
     }
 
@@ -175,15 +175,15 @@ private:
         if (name.empty() || other == parent.below.end()) return;
         bool given = name == piece.box->name && !piece.sample;
         if (given && other->node.name == other->box->name && !other->sample) {
-            return context.complaints.add(piece.box->place, "a sibling is called " + name + " too");
+            return context_.complaints.add(piece.box->place, "a sibling is called " + name + " too");
         }
         int number = 2;
         while (holder(name + std::to_string(number)) != parent.below.end()) ++number;
         (given ? other->node.name : name) += std::to_string(number);
     }
 
-    const LayoutContext& context;
-    std::vector<Composed>& composed;
+    const LayoutContext& context_;
+    std::vector<Composed>& composed_;
 };
 
 LayoutNode nodeOf(const Piece& piece) {

@@ -40,16 +40,16 @@ std::string plain(const std::string& text) {
 class Painter {
 public:
     Painter(const Tools& tools, const Image& world, const std::vector<std::string>& shown)
-        : tools(tools), shown(shown) {
-        surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, world.width, world.height);
+        : tools_(tools), shown_(shown) {
+        surface_ = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, world.width, world.height);
         for (int y = 0; y < world.height; ++y) std::memcpy(pixels(y), world.row(y), std::size_t(world.width) * 4);
-        cairo_surface_mark_dirty(surface);
-        c = cairo_create(surface);
+        cairo_surface_mark_dirty(surface_);
+        c_ = cairo_create(surface_);
         // The client darkens the world behind windows.
-        cairo_set_source_rgba(c, 0x1a / 255.0, 0x0d / 255.0, 0x18 / 255.0, 0.62);
-        cairo_paint(c);
+        cairo_set_source_rgba(c_, 0x1a / 255.0, 0x0d / 255.0, 0x18 / 255.0, 0.62);
+        cairo_paint(c_);
     }
-    ~Painter() { cairo_destroy(c), cairo_surface_destroy(surface); }
+    ~Painter() { cairo_destroy(c_), cairo_surface_destroy(surface_); }
 
     void draw(const Screen& screen) {
         const LayoutNode& node = screen.root.node;
@@ -57,19 +57,19 @@ public:
     }
 
     Image image() {
-        cairo_surface_flush(surface);
-        Image image(cairo_image_surface_get_width(surface), cairo_image_surface_get_height(surface));
+        cairo_surface_flush(surface_);
+        Image image(cairo_image_surface_get_width(surface_), cairo_image_surface_get_height(surface_));
         for (int y = 0; y < image.height; ++y) std::memcpy(image.row(y), pixels(y), std::size_t(image.width) * 4);
         return image;
     }
 
 private:
     unsigned char* pixels(int y) {
-        return cairo_image_surface_get_data(surface) + y * cairo_image_surface_get_stride(surface);
+        return cairo_image_surface_get_data(surface_) + y * cairo_image_surface_get_stride(surface_);
     }
 
     bool isRequested(const Piece& piece) const {
-        return std::find(shown.begin(), shown.end(), piece.node.name) != shown.end();
+        return std::find(shown_.begin(), shown_.end(), piece.node.name) != shown_.end();
     }
 
     bool isShown(const Piece& piece, const Piece& parent) const {
@@ -129,8 +129,8 @@ private:
         auto down = box.looks.find("down");
         bool isDown = chosen && down != box.looks.end() && !down->second.empty();
         std::string name = isDown ? down->second : pick(box.pictures, row);
-        if (box.tiled) tools.pictures.tile(c, name, x, y, w, h, box.alpha);
-        else tools.pictures.draw(c, name, x, y, w, h, box.alpha);
+        if (box.tiled) tools_.pictures.tile(c_, name, x, y, w, h, box.alpha);
+        else tools_.pictures.draw(c_, name, x, y, w, h, box.alpha);
     }
 
     void label(const Piece& piece, double x, double y, std::size_t row, bool chosen) {
@@ -138,13 +138,13 @@ private:
         std::string text = box.type == "RichText" ? plain(pick(box.texts, row)) : pick(box.texts, row);
         std::string color = box.colors.empty() ? "#f8ecd4" : pick(box.colors, row);
         if (auto down = box.looks.find("down"); chosen && down != box.looks.end()) {
-            color = tools.shared.color(down->second);
+            color = tools_.shared.color(down->second);
         }
-        double step = tools.lettering.lineHeight(box.size);
+        double step = tools_.lettering.lineHeight(box.size);
         double width = box.lines > 1 ? piece.node.width : 0;
-        std::vector<std::string> lines = tools.lettering.wrap(text, box.size, width);
+        std::vector<std::string> lines = tools_.lettering.wrap(text, box.size, width);
         double room = piece.node.height - step * double(lines.size()),
-               middle = y + step - tools.lettering.middle(box.size);
+               middle = y + step - tools_.lettering.middle(box.size);
         if (box.type == "Label" && box.lines == 1) middle += room;
         else if (box.down == "middle") middle += room / 2;
         else if (box.down == "bottom" || (box.down.empty() && box.type != "Label")) middle += room;
@@ -153,7 +153,7 @@ private:
         style.color = rgb(std::uint32_t(std::strtoul(color.c_str() + 1, nullptr, 16)));
         style.align = right ? theme::Align::right : centre ? theme::Align::centre : theme::Align::left;
         for (const std::string& line : lines) {
-            theme::text(c, x + piece.node.width * (right ? 1 : centre ? 0.5 : 0), middle, line, style);
+            theme::text(c_, x + piece.node.width * (right ? 1 : centre ? 0.5 : 0), middle, line, style);
             middle += step;
         }
     }
@@ -163,12 +163,12 @@ private:
             if (child.node.name != "inner") node(child, x, y + list.node.height, 0, false);
         }
         const Piece& inner = list.below.back();
-        cairo_save(c);
-        cairo_rectangle(c, x, y, list.node.width, list.node.height);
-        cairo_clip(c);
+        cairo_save(c_);
+        cairo_rectangle(c_, x, y, list.node.width, list.node.height);
+        cairo_clip(c_);
         if (list.box->repeats()) rows(list, inner, x, y);
         else children(inner, x, y, 0, false);
-        cairo_restore(c);
+        cairo_restore(c_);
     }
 
     void rows(const Piece& list, const Piece& inner, double x, double y) {
@@ -187,10 +187,10 @@ private:
         }
     }
 
-    const Tools& tools;
-    const std::vector<std::string>& shown;
-    cairo_surface_t* surface;
-    cairo_t* c;
+    const Tools& tools_;
+    const std::vector<std::string>& shown_;
+    cairo_surface_t* surface_;
+    cairo_t* c_;
 };
 
 }

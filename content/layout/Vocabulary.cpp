@@ -75,11 +75,11 @@ std::vector<Entry> Vocabulary::learn(std::vector<Entry> entries, const Read& rea
         } else if (kind == "color") {
             for (std::size_t i = 1; i < entry.words.size(); ++i) {
                 const Word& word = entry.words[i];
-                if (isColor(word.text)) colors[word.key] = word.text;
+                if (isColor(word.text)) colors_[word.key] = word.text;
                 else complaints.add(entry.place, "a colour is given as name=#rrggbb, not \"" + word.text + "\"");
             }
         } else if (kind == "style") {
-            styles[entry.words[1].text] = {entry.words.begin() + 2, entry.words.end()};
+            styles_[entry.words[1].text] = {entry.words.begin() + 2, entry.words.end()};
         } else if (kind == "define") {
             define(entry, complaints);
         } else {
@@ -102,23 +102,23 @@ void Vocabulary::define(const Entry& entry, Complaints& complaints) {
     }
     macro.body = entry.below[0];
     macro.placesName = speaksOf(macro.body, "$name");
-    macros[entry.words[1].text] = std::move(macro);
+    macros_[entry.words[1].text] = std::move(macro);
 }
 
 const Vocabulary::Macro* Vocabulary::macro(const std::string& kind) const {
-    auto found = macros.find(kind);
-    return found != macros.end() ? &found->second : shared ? shared->macro(kind) : nullptr;
+    auto found = macros_.find(kind);
+    return found != macros_.end() ? &found->second : shared_ ? shared_->macro(kind) : nullptr;
 }
 
 const std::vector<Word>* Vocabulary::style(const std::string& name) const {
-    auto found = styles.find(name);
-    return found != styles.end() ? &found->second : shared ? shared->style(name) : nullptr;
+    auto found = styles_.find(name);
+    return found != styles_.end() ? &found->second : shared_ ? shared_->style(name) : nullptr;
 }
 
 std::string Vocabulary::color(const std::string& name) const {
     if (isColor(name)) return name;
-    auto found = colors.find(name);
-    return found != colors.end() ? found->second : shared ? shared->color(name) : "";
+    auto found = colors_.find(name);
+    return found != colors_.end() ? found->second : shared_ ? shared_->color(name) : "";
 }
 
 Element Vocabulary::toElement(const Entry& entry, const Use& use, Complaints& complaints) const {

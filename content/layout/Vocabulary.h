@@ -21,7 +21,7 @@ struct Element {
 class Vocabulary {
 public:
     // Words that a file doesn't define are looked up in the shared vocabulary.
-    explicit Vocabulary(const Vocabulary* shared = nullptr) : shared(shared) {}
+    explicit Vocabulary(const Vocabulary* shared = nullptr) : shared_(shared) {}
 
     using Read = std::function<std::string(const std::string& file)>;
     // Takes `define`, `style`, `color` and `include` out of the entries, and returns the rest.
@@ -56,10 +56,10 @@ private:
     static Arguments argumentsOf(const Macro& macro, Element& use);
     const Macro* macro(const std::string& kind) const;
 
-    const Vocabulary* shared;
-    std::map<std::string, Macro> macros;
-    std::map<std::string, std::vector<Word>> styles;
-    std::map<std::string, std::string> colors;
+    const Vocabulary* shared_;
+    std::map<std::string, Macro> macros_;
+    std::map<std::string, std::vector<Word>> styles_;
+    std::map<std::string, std::string> colors_;
 };
 
 }

@@ -22,16 +22,16 @@ std::vector<std::string> Complaints::lines(const Texts& texts) {
 }
 
 std::vector<std::string> Complaints::all() const {
-    std::vector<std::string> all = lines(mistakes);
-    for (std::string& line : lines(advice)) all.push_back(std::move(line));
+    std::vector<std::string> all = lines(mistakes_);
+    for (std::string& line : lines(advice_)) all.push_back(std::move(line));
     return all;
 }
 
 void Complaints::failOnMistakes() const {
-    if (mistakes.empty()) return;
-    const auto& [place, first] = *mistakes.begin();
+    if (mistakes_.empty()) return;
+    const auto& [place, first] = *mistakes_.begin();
     std::string text = first[0];
-    std::vector<std::string> all = lines(mistakes);
+    std::vector<std::string> all = lines(mistakes_);
     for (std::size_t i = 1; i < all.size(); ++i) text += "\n" + all[i];
     throw SourceError(place.first, place.second, text);
 }

@@ -17,12 +17,12 @@ struct Place {
 // Messages for authors, "file:line: sentence". Compiling continues after an error.
 class Complaints {
 public:
-    void add(const Place& place, const std::string& text) { add(mistakes, place, text); }
+    void add(const Place& place, const std::string& text) { add(mistakes_, place, text); }
     // Reports something that works, but looks wrong.
-    void advise(const Place& place, const std::string& text) { add(advice, place, text); }
+    void advise(const Place& place, const std::string& text) { add(advice_, place, text); }
 
     std::vector<std::string> all() const;  // mistakes, then advice
-    std::vector<std::string> allAdvice() const { return lines(advice); }
+    std::vector<std::string> allAdvice() const { return lines(advice_); }
     void failOnMistakes() const;  // throws all mistakes in one error
 
 private:
@@ -30,7 +30,7 @@ private:
     static void add(Texts& texts, const Place& place, const std::string& text);
     static std::vector<std::string> lines(const Texts& texts);
 
-    Texts mistakes, advice;
+    Texts mistakes_, advice_;
 };
 
 struct Word {

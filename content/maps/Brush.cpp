@@ -3,14 +3,14 @@
 
 namespace content::maps {
 
-float speck(int x, int y, uint32_t seed) {
-    uint32_t h = uint32_t(x) * 374761393u + uint32_t(y) * 668265263u + seed * 2246822519u;
+float speck(int x, int y, std::uint32_t seed) {
+    std::uint32_t h = std::uint32_t(x) * 374761393u + std::uint32_t(y) * 668265263u + seed * 2246822519u;
     h = (h ^ (h >> 13)) * 1274126177u;
     h = (h ^ (h >> 16)) * 2654435761u;
     return float(h >> 8) / 16777216.f;
 }
 
-float noise(float x, float y, uint32_t seed) {
+float noise(float x, float y, std::uint32_t seed) {
     const float fx = std::floor(x), fy = std::floor(y);
     const int ix = int(fx), iy = int(fy);
     float u = x - fx, v = y - fy;
@@ -20,7 +20,7 @@ float noise(float x, float y, uint32_t seed) {
     return a + (b - a) * u + (c - a + (a - b - c + d) * u) * v;
 }
 
-float clouds(float x, float y, uint32_t seed) {
+float clouds(float x, float y, std::uint32_t seed) {
     return noise(x, y, seed) * 0.56f + noise(x * 2.1f, y * 2.1f, seed + 1) * 0.29f +
            noise(x * 4.3f, y * 4.3f, seed + 2) * 0.15f;
 }

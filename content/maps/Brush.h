@@ -48,9 +48,9 @@ inline float smooth(float from, float to, float v) {
 
 // Random numbers, the same for a seed on every machine.
 struct Dice {
-    uint32_t state;
-    explicit Dice(uint32_t seed) : state(seed * 2654435761u + 97u) {}
-    uint32_t next() {
+    std::uint32_t state;
+    explicit Dice(std::uint32_t seed) : state(seed * 2654435761u + 97u) {}
+    std::uint32_t next() {
         state ^= state << 13, state ^= state >> 17, state ^= state << 5;
         return state ? state : state = 1;
     }
@@ -59,17 +59,17 @@ struct Dice {
     int below(int n) { return int(next() >> 4) % n; }
 };
 
-float noise(float x, float y, uint32_t seed);   // smooth hills, 0..1, one hill per unit
-float clouds(float x, float y, uint32_t seed);  // the same with finer hills on top
-float speck(int x, int y, uint32_t seed);       // a random number for each cell, 0..1
+float noise(float x, float y, std::uint32_t seed);   // smooth hills, 0..1, one hill per unit
+float clouds(float x, float y, std::uint32_t seed);  // the same with finer hills on top
+float speck(int x, int y, std::uint32_t seed);       // a random number for each cell, 0..1
 
 struct Canvas {
     int width = 0, height = 0;
     std::vector<Colour> pixels;
     Canvas() = default;
-    Canvas(int w, int h, Colour c = Colour{}) : width(w), height(h), pixels(size_t(w) * h, c) {}
-    Colour& at(int x, int y) { return pixels[size_t(y) * width + x]; }
-    const Colour& at(int x, int y) const { return pixels[size_t(y) * width + x]; }
+    Canvas(int w, int h, Colour c = Colour{}) : width(w), height(h), pixels(std::size_t(w) * h, c) {}
+    Colour& at(int x, int y) { return pixels[std::size_t(y) * width + x]; }
+    const Colour& at(int x, int y) const { return pixels[std::size_t(y) * width + x]; }
     bool holds(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
     void blend(int x, int y, Colour c, float cover) {
         Colour& p = at(x, y);

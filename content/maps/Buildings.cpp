@@ -16,18 +16,18 @@ Colour tileColour(const std::string& name) {
 void roof(Solid& s, const std::vector<Vec3>& eaves, const std::vector<Vec3>& ridge, float lift, Colour tiles) {
     const int n = int(eaves.size());
     const auto corner = [&](int i, float v) {
-        const Vec3 e = eaves[size_t(i % n)], r = ridge[size_t(i % n)];
+        const Vec3 e = eaves[std::size_t(i % n)], r = ridge[std::size_t(i % n)];
         Vec3 p = r + (e - r) * v;
         p.z = e.z + (r.z - e.z) * std::pow(1 - v, 1.55f);
         return p;
     };
     for (int i = 0; i < n; ++i) {
-        const Vec3 along = (eaves[size_t((i + 1) % n)] - eaves[size_t(i)]), dir = along.unit();
-        const float slope = (eaves[size_t(i)] - ridge[size_t(i)]).length();
+        const Vec3 along = (eaves[std::size_t((i + 1) % n)] - eaves[std::size_t(i)]), dir = along.unit();
+        const float slope = (eaves[std::size_t(i)] - ridge[std::size_t(i)]).length();
         const auto at = [&](float u, float v) {
             Vec3 p = corner(i, v) + (corner(i + 1, v) - corner(i, v)) * u;
             p.z += lift * std::pow(std::fabs(u * 2 - 1), 3.5f) * v * v;
-            return Solid::Corner{p, (p - eaves[size_t(i)]).dot(dir) + 400, v * slope};
+            return Solid::Corner{p, (p - eaves[std::size_t(i)]).dot(dir) + 400, v * slope};
         };
         s.sheet(18, 10, at, Stuff::tiles, tiles);
         // The edge of the eaves: a row of round tile ends.
@@ -45,15 +45,15 @@ void roof(Solid& s, const std::vector<Vec3>& eaves, const std::vector<Vec3>& rid
             const Vec3 side = (b - a).cross({0, 0, 1}).unit() * (7 * heavy), up{0, 0, 13 * heavy};
             const Vec3 tip = k == 9 ? Vec3{0, 0, 3} : up;
             const Vec3 root{0, 0, k == 9 ? 0 : -16 * heavy};  // reaches below the sloping tiles, so that no gap shows
-            const uint16_t own = s.part;
+            const std::uint16_t own = s.part;
             s.quad(a + side + up, b + side + tip, b + side + root, a + side + root, Stuff::timber, shaded(tiles, 0.9f));
-            s.part = uint16_t(own + 1);
+            s.part = std::uint16_t(own + 1);
             s.quad(b - side + tip, a - side + up, a - side + root, b - side + root, Stuff::timber, shaded(tiles, 0.9f));
-            s.part = uint16_t(own + 2);
+            s.part = std::uint16_t(own + 2);
             s.quad(a - side + up, b - side + tip, b + side + tip, a + side + up, Stuff::timber, shaded(tiles, 1.25f));
             s.part = own;
         }
-        s.part = uint16_t(s.part + 4);
+        s.part = std::uint16_t(s.part + 4);
     }
 }
 
@@ -63,14 +63,14 @@ void topRidge(Solid& s, float half, float z, Colour tiles) {
         const auto height = [&](int k) { return z + 20 * std::pow(std::fabs(k * 2.f / steps - 1), 3.f); };
         const float x0 = -half + 2 * half * i / steps, x1 = -half + 2 * half * (i + 1) / steps, a = height(i),
                     b = height(i + 1);
-        const uint16_t own = s.part;
+        const std::uint16_t own = s.part;
         s.quad({x0, 9, a + 22}, {x1, 9, b + 22}, {x1, 9, b - 8}, {x0, 9, a - 8}, Stuff::carved, tiles);
         s.part = own;
         s.quad({x0, -9, a + 22}, {x1, -9, b + 22}, {x1, 9, b + 22}, {x0, 9, a + 22}, Stuff::timber,
                shaded(tiles, 1.3f));
         s.part = own;
     }
-    s.part = uint16_t(s.part + 3);
+    s.part = std::uint16_t(s.part + 3);
     // Each end is a fish that bites the ridge and throws its tail up and inwards.
     for (float side : {-1.f, 1.f}) {
         const auto at = [&](float across, float deep, float v) {
@@ -184,19 +184,20 @@ void pavilion(Solid& s, float size, Colour tiles) {
                    low = ring(r * (1.16f - 0.13f * step), 0);
         for (int i = 0; i < n; ++i) {
             const int k = (i + 1) % n;
-            s.quad(top[size_t(k)], top[size_t(i)], low[size_t(i)], low[size_t(k)], Stuff::stone, greyStone);
+            s.quad(top[std::size_t(k)], top[std::size_t(i)], low[std::size_t(i)], low[std::size_t(k)], Stuff::stone,
+                   greyStone);
         }
         ++s.part;
         for (int i = 0; i < n; ++i) {
-            const Vec3 a = top[size_t(i)], b = top[size_t((i + 1) % n)], m{0, 0, a.z};
+            const Vec3 a = top[std::size_t(i)], b = top[std::size_t((i + 1) % n)], m{0, 0, a.z};
             s.triangle({m, 0, 0}, {b, b.x, b.y}, {a, a.x, a.y}, Stuff::stone, shaded(greyStone, 1.05f));
         }
     }
     const auto feet = ring(r * 0.86f, base), eaves = ring(r * 1.42f, high), beams = ring(r * 0.9f, high - 6);
     for (int i = 0; i < n; ++i) {
-        const Vec3 a = feet[size_t(i)], b = feet[size_t((i + 1) % n)], up{0, 0, 1};
+        const Vec3 a = feet[std::size_t(i)], b = feet[std::size_t((i + 1) % n)], up{0, 0, 1};
         s.column(a, 9, high - base, Stuff::timber, vermilion);
-        const Vec3 c = beams[size_t(i)], d = beams[size_t((i + 1) % n)];
+        const Vec3 c = beams[std::size_t(i)], d = beams[std::size_t((i + 1) % n)];
         s.quad(d + up * 4, c + up * 4, c - up * 24, d - up * 24, Stuff::carved, rgb(0x3f8f86));
         s.quad(c + up * 4, d + up * 4, d - up * 24, c - up * 24, Stuff::carved, rgb(0x3f8f86));
         if (i == 4) continue;  // the entrance
@@ -206,7 +207,7 @@ void pavilion(Solid& s, float size, Colour tiles) {
         s.quad(a + up * 36, b + up * 36, b + up * 8, a + up * 8, Stuff::carved, shaded(vermilion, 0.9f));
     }
     s.column({0, 0, base}, 26, 34, Stuff::stone, shaded(greyStone, 1.05f));
-    roof(s, eaves, std::vector<Vec3>(size_t(n), Vec3{0, 0, high + r * 1.0f}), 34, tiles);
+    roof(s, eaves, std::vector<Vec3>(std::size_t(n), Vec3{0, 0, high + r * 1.0f}), 34, tiles);
     s.column({0, 0, high + r * 0.96f}, 13, 20, Stuff::gold, cream, 9);
     s.column({0, 0, high + r * 0.96f + 20}, 9, 16, Stuff::gold, cream, 15);
     s.column({0, 0, high + r * 0.96f + 36}, 15, 22, Stuff::gold, cream, 2);

@@ -3,7 +3,7 @@
 
 namespace content::maps {
 
-bool addBuilding(Stage& stage, const Item& item, uint32_t seed) {
+bool addBuilding(Stage& stage, const Item& item, std::uint32_t seed) {
     if ((item.kind == "bridge" || item.kind == "wall" || item.kind == "fence") && item.points.size() < 2)
         item.line.fail("expected two places");
     auto s = std::make_shared<Solid>();
@@ -72,7 +72,7 @@ bool addBuilding(Stage& stage, const Item& item, uint32_t seed) {
 
 void addTerrace(Stage& stage, const std::vector<Vec2>& outline, float depth) {
     // Only the sides that face the viewer are painted: masonry that fades into the mist.
-    for (size_t i = 0; i < outline.size(); ++i) {
+    for (std::size_t i = 0; i < outline.size(); ++i) {
         Vec2 a = outline[i], b = outline[(i + 1) % outline.size()];
         if (a.x > b.x) std::swap(a, b);
         const Vec2 middle = (a + b) * 0.5f;

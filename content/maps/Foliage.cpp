@@ -91,8 +91,8 @@ void paintWood(Canvas& c, const std::vector<Limb>& limbs, Dice& dice) {
     // Pass by pass over all limbs, so that no joint shows.
     for (int pass = 0; pass < 4; ++pass)
         for (const Limb& l : limbs)
-            for (size_t i = 0; i + 1 < l.line.size(); ++i) {
-                const auto width = [&](size_t k) {
+            for (std::size_t i = 0; i + 1 < l.line.size(); ++i) {
+                const auto width = [&](std::size_t k) {
                     return l.widthFrom + (l.widthTo - l.widthFrom) * std::sqrt(k / float(l.line.size() - 1));
                 };
                 const float wa = width(i), wb = width(i + 1);
@@ -106,7 +106,7 @@ void paintWood(Canvas& c, const std::vector<Limb>& limbs, Dice& dice) {
                          0.8f);
             }
     for (const Limb& l : limbs)  // furrows and a few lit flakes of bark
-        for (size_t i = 0; i + 1 < l.line.size(); ++i) {
+        for (std::size_t i = 0; i + 1 < l.line.size(); ++i) {
             const float w = l.widthFrom + (l.widthTo - l.widthFrom) * std::sqrt(i / float(l.line.size() - 1));
             if (w < 7) continue;
             const Vec2 d = l.line[i + 1] - l.line[i];

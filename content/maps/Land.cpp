@@ -55,7 +55,7 @@ template <class Measure> void spread(Field& field, const std::vector<Vec2>& poin
 void spreadLine(Field& field, const std::vector<Vec2>& line, float width) {
     const float reach = width / 2 + 120;
     // Piece by piece, because a long line has a large bounding box.
-    for (size_t i = 0; i + 1 < line.size(); ++i) {
+    for (std::size_t i = 0; i + 1 < line.size(); ++i) {
         const std::vector<Vec2> piece{line[i], line[i + 1]};
         spread(field, piece, reach, [&](Vec2 p) { return width / 2 - distanceTo(piece, false, p); });
     }
@@ -106,7 +106,7 @@ Land::Land(const Recipe& r)
 }
 
 Colour Land::groundColour(float x, float y) const {
-    const uint32_t seed = recipe.seed;
+    const std::uint32_t seed = recipe.seed;
     // Large clear shapes: warm glades in cool land, their borders a few strokes wide.
     const float big = clouds(x / 620, y / 400, seed), medium = clouds(x / 240, y / 150, seed + 9);
     Colour c = mix(colours.deep, colours.middle, smooth(0.34f, 0.50f, big * 0.8f + medium * 0.2f));
@@ -173,7 +173,7 @@ void Land::paintShadows(Canvas& c) {
         Field soft = shadow;
         for (int j = 1; j + 1 < shadow.height; ++j)
             for (int i = 1; i + 1 < shadow.width; ++i) {
-                const float* p = &shadow.values[size_t(j) * shadow.width + i];
+                const float* p = &shadow.values[std::size_t(j) * shadow.width + i];
                 const int w = shadow.width;
                 soft.cell(i, j) =
                     (p[0] * 4 + (p[-1] + p[1] + p[-w] + p[w]) * 2 + p[-w - 1] + p[-w + 1] + p[w - 1] + p[w + 1]) / 16;

@@ -12,12 +12,12 @@ struct Field {
     std::vector<float> values;
     Field() = default;
     Field(int mapWidth, int mapHeight, float value)
-        : width(mapWidth / step + 2), height(mapHeight / step + 2), values(size_t(width) * height, value) {}
-    float& cell(int i, int j) { return values[size_t(j) * width + i]; }
+        : width(mapWidth / step + 2), height(mapHeight / step + 2), values(std::size_t(width) * height, value) {}
+    float& cell(int i, int j) { return values[std::size_t(j) * width + i]; }
     float at(float x, float y) const {
         x = std::clamp(x / step, 0.f, width - 1.01f), y = std::clamp(y / step, 0.f, height - 1.01f);
         const int i = int(x), j = int(y);
-        const float u = x - i, v = y - j, *p = &values[size_t(j) * width + i];
+        const float u = x - i, v = y - j, *p = &values[std::size_t(j) * width + i];
         const float top = p[0] + (p[1] - p[0]) * u, low = p[width] + (p[width + 1] - p[width]) * u;
         return top + (low - top) * v;
     }

@@ -10,7 +10,7 @@ struct Slab {
 };
 
 // Slabs lie at an angle to the picture.
-Slab slabAt(float x, float y, uint32_t seed, float crooked) {
+Slab slabAt(float x, float y, std::uint32_t seed, float crooked) {
     const float cs = std::cos(0.5f), sn = std::sin(0.5f), width = 78, depth = 54;
     const float gx = x + (noise(x / 23, y / 23, seed) - 0.5f) * crooked,
                 gy = y / groundScale + (noise(x / 21, y / 17, seed + 1) - 0.5f) * crooked;
@@ -44,7 +44,7 @@ float inlay(float x, float y, float pixel) {
     return std::max(ink, smooth(0.09f + pixel, 0.09f - pixel, r));
 }
 
-void paintSlabs(const Land& land, Canvas& c, uint32_t seed) {
+void paintSlabs(const Land& land, Canvas& c, std::uint32_t seed) {
     const Palette& colours = land.colours;
     const float kerb = 22, kerbStone = 84;
     for (int y = 0; y < c.height; ++y)
@@ -80,7 +80,7 @@ void paintSlabs(const Land& land, Canvas& c, uint32_t seed) {
         }
 }
 
-void paintMedallion(const Palette& colours, const Item& item, Canvas& c, uint32_t seed) {
+void paintMedallion(const Palette& colours, const Item& item, Canvas& c, std::uint32_t seed) {
     const Vec2 at = item.points[0];
     const float r = item.number(0, 200);
     const Colour metal = item.name(0, "") == "jade"   ? rgb(0x8fe3b5)
@@ -97,7 +97,7 @@ void paintMedallion(const Palette& colours, const Item& item, Canvas& c, uint32_
         }
 }
 
-void paintCarpet(const Item& item, Canvas& c, uint32_t seed) {
+void paintCarpet(const Item& item, Canvas& c, std::uint32_t seed) {
     const Vec2 at = item.points[0], d = item.points[1] - at;
     const float length = d.length(), half = item.number(0, 150) / 2;
     for (int y = 0; y < c.height; ++y)
@@ -121,7 +121,7 @@ void paintCarpet(const Item& item, Canvas& c, uint32_t seed) {
 }
 
 void Land::paintPaving(Canvas& c) const {
-    const uint32_t seed = recipe.seed + 50;
+    const std::uint32_t seed = recipe.seed + 50;
     paintSlabs(*this, c, seed);
     for (const Item& item : recipe.items) {
         if (item.kind == "medallion" && !item.points.empty()) paintMedallion(colours, item, c, seed);

@@ -2,7 +2,7 @@
 
 namespace content::maps {
 
-void addTree(Stage& s, const std::string& kind, Vec2 foot, float height, uint32_t seed) {
+void addTree(Stage& s, const std::string& kind, Vec2 foot, float height, std::uint32_t seed) {
     const float reach = height * 0.66f;
     Dice shape(seed);
     for (int i = 0; i < 9; ++i)  // the crown's shadow is as lumpy as the crown
@@ -30,7 +30,7 @@ void addTree(Stage& s, const std::string& kind, Vec2 foot, float height, uint32_
             float side = dice.below(2) ? 1.f : -1.f;
             for (int i = 0; i < 6; ++i, side = -side) {
                 const float t = 0.36f + 0.125f * i;
-                const Vec2 from = trunk[size_t(t * (trunk.size() - 1))];
+                const Vec2 from = trunk[std::size_t(t * (trunk.size() - 1))];
                 const Vec2 to = from + Vec2{side * h * (0.36f - 0.042f * i) * dice.between(0.75f, 1.1f),
                                             -h * dice.between(0, 0.05f)};
                 wood.push_back(bent(from, to, 0.1f * side, thick * (0.5f - 0.05f * i), 3, dice));
@@ -84,7 +84,7 @@ void addTree(Stage& s, const std::string& kind, Vec2 foot, float height, uint32_
     }, Behind::veiled);
 }
 
-void addBush(Stage& s, Vec2 foot, float size, uint32_t seed) {
+void addBush(Stage& s, Vec2 foot, float size, std::uint32_t seed) {
     s.land.castShadow(foot + Vec2{size * 0.25f, 0}, size * 1.2f, size * 0.5f, 0.7f);
     s.grid.blockOval(foot - Vec2{0, size * 0.15f}, size * 0.6f, size * 0.3f);
     s.add(foot.y, foot - Vec2{size * 1.8f, size * 1.8f}, foot + Vec2{size * 1.8f, size * 0.7f},
@@ -103,7 +103,7 @@ void addBush(Stage& s, Vec2 foot, float size, uint32_t seed) {
     });
 }
 
-void addBamboo(Stage& s, Vec2 foot, float height, uint32_t seed) {
+void addBamboo(Stage& s, Vec2 foot, float height, std::uint32_t seed) {
     s.land.castShadow(foot + Vec2{height * 0.12f, height * 0.03f}, height * 0.26f, height * 0.1f, 0.6f);
     s.grid.blockOval(foot, 22, 14);
     s.add(foot.y, foot - Vec2{height * 0.6f, height * 1.15f}, foot + Vec2{height * 0.6f, 30},
@@ -154,7 +154,7 @@ void addBamboo(Stage& s, Vec2 foot, float height, uint32_t seed) {
     }, Behind::veiled);
 }
 
-void addLotus(Stage& s, Vec2 centre, float rx, float ry, uint32_t seed) {
+void addLotus(Stage& s, Vec2 centre, float rx, float ry, std::uint32_t seed) {
     s.add(centre.y - ry, centre - Vec2{rx + 50, ry + 60}, centre + Vec2{rx + 50, ry + 40},
           [=, &s](Canvas& c, Vec2 origin) {
         Dice dice(seed);

@@ -154,7 +154,7 @@ bool buildProp(const Item& item, Solid& s, Vec2& half) {
     } else if (k == "crystal") {
         const float size = item.number(1, 80);
         const Colour c = item.name(0, "jade") == "plum" ? rgb(0xb060d8) : rgb(0x3fc2a4);
-        Dice dice(uint32_t(item.points[0].x * 7 + item.points[0].y));
+        Dice dice(std::uint32_t(item.points[0].x * 7 + item.points[0].y));
         for (int i = 0; i < 7; ++i) {
             const float a = i * 0.9f + dice.between(-0.3f, 0.3f), lean = i ? dice.between(0.3f, 0.6f) : 0.08f,
                         l = size * (i ? dice.between(0.5f, 1.1f) : 1.6f);

@@ -12,7 +12,7 @@ Recipe readRecipe(std::vector<Line> lines) {
         Item item{.line = line, .kind = line.word()};
         while (!line.atEnd()) {
             const std::string word = line.word();
-            const size_t comma = std::min(word.find(','), word.size());
+            const std::size_t comma = std::min(word.find(','), word.size());
             double x = 0, y = 0;
             if (!parseNumber(word.substr(0, comma), x)) item.names.push_back(word);
             else if (comma == word.size()) item.numbers.push_back(x);
@@ -24,7 +24,7 @@ Recipe readRecipe(std::vector<Line> lines) {
             if (std::min(recipe.width, recipe.height) < 300 || std::max(recipe.width, recipe.height) > 8000)
                 line.fail("no sensible size");
         } else if (item.kind == "id") recipe.id = int(item.number(0, 0));
-        else if (item.kind == "seed") recipe.seed = uint32_t(item.number(0, 1));
+        else if (item.kind == "seed") recipe.seed = std::uint32_t(item.number(0, 1));
         else if (item.kind == "land") recipe.land = item.name(0, "meadow");
         else if (item.points.empty()) line.fail("expected a place");
         else recipe.items.push_back(item);
@@ -36,7 +36,7 @@ std::vector<Vec2> rounded(const std::vector<Vec2>& p, bool closed) {
     const int n = int(p.size());
     if (n < 3) return p;
     std::vector<Vec2> out;
-    auto at = [&](int i) { return closed ? p[size_t((i + n) % n)] : p[size_t(std::clamp(i, 0, n - 1))]; };
+    auto at = [&](int i) { return closed ? p[std::size_t((i + n) % n)] : p[std::size_t(std::clamp(i, 0, n - 1))]; };
     for (int i = 0; i < (closed ? n : n - 1); ++i) {
         const Vec2 a = at(i - 1), b = at(i), c = at(i + 1), d = at(i + 2);
         for (int k = 0; k < 8; ++k) {
@@ -51,8 +51,8 @@ std::vector<Vec2> rounded(const std::vector<Vec2>& p, bool closed) {
 
 float distanceTo(const std::vector<Vec2>& line, bool closed, Vec2 p) {
     float best = 1e12f;
-    const size_t n = line.size();
-    for (size_t i = 0; i + (closed ? 0 : 1) < n; ++i) {
+    const std::size_t n = line.size();
+    for (std::size_t i = 0; i + (closed ? 0 : 1) < n; ++i) {
         const Vec2 a = line[i], d = line[(i + 1) % n] - a, q = p - a;
         const float t = clamp01((q.x * d.x + q.y * d.y) / std::max(1e-4f, d.x * d.x + d.y * d.y));
         const Vec2 r = q - d * t;
@@ -63,8 +63,8 @@ float distanceTo(const std::vector<Vec2>& line, bool closed, Vec2 p) {
 
 float walkedTo(const std::vector<Vec2>& line, bool closed, Vec2 p) {
     float best = 1e12f, walked = 0, result = 0;
-    const size_t n = line.size();
-    for (size_t i = 0; i + (closed ? 0 : 1) < n; ++i) {
+    const std::size_t n = line.size();
+    for (std::size_t i = 0; i + (closed ? 0 : 1) < n; ++i) {
         const Vec2 a = line[i], d = line[(i + 1) % n] - a, q = p - a;
         const float t = clamp01((q.x * d.x + q.y * d.y) / std::max(1e-4f, d.x * d.x + d.y * d.y)), length = d.length();
         const float away = (q - d * t).length();
@@ -76,7 +76,7 @@ float walkedTo(const std::vector<Vec2>& line, bool closed, Vec2 p) {
 
 bool inside(const std::vector<Vec2>& o, Vec2 p) {
     bool in = false;
-    for (size_t i = 0, j = o.size() - 1; i < o.size(); j = i++)
+    for (std::size_t i = 0, j = o.size() - 1; i < o.size(); j = i++)
         if ((o[i].y > p.y) != (o[j].y > p.y) && p.x < (o[j].x - o[i].x) * (p.y - o[i].y) / (o[j].y - o[i].y) + o[i].x)
             in = !in;
     return in;

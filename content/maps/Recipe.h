@@ -12,14 +12,16 @@ struct Item {
     std::vector<std::string> names;
     std::vector<double> numbers;  // some are text ids, which a float would round
     std::vector<Vec2> points;
-    float number(size_t i, float otherwise) const { return i < numbers.size() ? float(numbers[i]) : otherwise; }
-    std::string name(size_t i, const std::string& otherwise) const { return i < names.size() ? names[i] : otherwise; }
+    float number(std::size_t i, float otherwise) const { return i < numbers.size() ? float(numbers[i]) : otherwise; }
+    std::string name(std::size_t i, const std::string& otherwise) const {
+        return i < names.size() ? names[i] : otherwise;
+    }
 };
 
 struct Recipe {
     int id = 0;
     int width = 3000, height = 2000;
-    uint32_t seed = 1;
+    std::uint32_t seed = 1;
     std::string land = "meadow";
     std::vector<Item> items;
     std::vector<Line> scenes;  // the game's maps that share this painted ground

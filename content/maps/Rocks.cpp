@@ -19,7 +19,7 @@ void paintRock(Canvas& c, Vec2 origin, Vec2 place, float rx, float high, const L
                float growth) {
     const Vec2 foot = place + origin;
     std::vector<Cut> cuts;
-    const uint32_t grainSeed = dice.next() & 1023;
+    const std::uint32_t grainSeed = dice.next() & 1023;
     const auto cut = [&](Vec3 n, float distance) {
         n = n.unit();
         Cut k{n,  distance,          clamp01(n.dot(towardsSun) * 0.62f + 0.36f + dice.between(-0.07f, 0.07f)),
@@ -98,7 +98,7 @@ void paintRock(Canvas& c, Vec2 origin, Vec2 place, float rx, float high, const L
 
 }
 
-void addRock(Stage& s, Vec2 foot, float size, uint32_t seed, float tall) {
+void addRock(Stage& s, Vec2 foot, float size, std::uint32_t seed, float tall) {
     s.land.castShadow(foot + Vec2{size * 0.45f, 0}, size * 1.35f, size * 0.62f, 0.75f);
     s.grid.blockOval(foot, size * 0.85f, size * 0.5f);
     const float high = size * 1.15f * tall;
@@ -113,15 +113,15 @@ void addRock(Stage& s, Vec2 foot, float size, uint32_t seed, float tall) {
     });
 }
 
-void addCliff(Stage& s, const std::vector<Vec2>& edge, float height, uint32_t seed, bool intoMist) {
+void addCliff(Stage& s, const std::vector<Vec2>& edge, float height, std::uint32_t seed, bool intoMist) {
     Dice dice(seed);
     if (!intoMist) {
         std::vector<Vec2> wall = edge;
-        for (size_t i = edge.size(); i-- > 0;) wall.push_back(edge[i] + Vec2{0, height * heightScale + 40});
+        for (std::size_t i = edge.size(); i-- > 0;) wall.push_back(edge[i] + Vec2{0, height * heightScale + 40});
         s.grid.block(wall);
     }
     float along = 0;
-    for (size_t i = 0; i + 1 < edge.size(); ++i) {
+    for (std::size_t i = 0; i + 1 < edge.size(); ++i) {
         const Vec2 d = edge[i + 1] - edge[i];
         const float length = d.length();
         for (; along < length; along += dice.between(30, 62)) {
@@ -129,7 +129,7 @@ void addCliff(Stage& s, const std::vector<Vec2>& edge, float height, uint32_t se
             const Vec2 top = edge[i] + d * (along / length) + Vec2{0, dice.between(-8, 16)};
             const Vec2 foot = top + Vec2{0, high * heightScale + rx * 0.15f};
             if (!intoMist) s.land.castShadow(foot + Vec2{34, 10}, rx * 1.7f, rx * 0.9f, 0.7f);
-            const uint32_t own = dice.next();
+            const std::uint32_t own = dice.next();
             // A chasm's walls are painted before all other things.
             s.add(intoMist ? top.y - 1e5f : foot.y, foot - Vec2{rx * 1.6f, high + rx * 1.2f},
                   foot + Vec2{rx * 1.6f, rx * 1.2f}, [=, &s](Canvas& c, Vec2 origin) {
@@ -151,10 +151,10 @@ void addCliff(Stage& s, const std::vector<Vec2>& edge, float height, uint32_t se
     }
 }
 
-void addShore(Stage& s, const std::vector<Vec2>& outline, uint32_t seed) {
+void addShore(Stage& s, const std::vector<Vec2>& outline, std::uint32_t seed) {
     Dice dice(seed);
     float next = 60;
-    for (size_t i = 0; i < outline.size(); ++i) {
+    for (std::size_t i = 0; i < outline.size(); ++i) {
         const Vec2 a = outline[i], d = outline[(i + 1) % outline.size()] - a;
         for (; next < d.length(); next += dice.between(26, 60) + (dice.below(4) ? 0.f : 170.f)) {
             const Vec2 at = a + d * (next / d.length()) + Vec2{dice.between(-8, 8), dice.between(-4, 8)};
@@ -165,15 +165,15 @@ void addShore(Stage& s, const std::vector<Vec2>& outline, uint32_t seed) {
     }
 }
 
-void addChasmWalls(Stage& s, const std::vector<Vec2>& outline, float height, uint32_t seed) {
+void addChasmWalls(Stage& s, const std::vector<Vec2>& outline, float height, std::uint32_t seed) {
     Dice dice(seed);
     std::vector<Vec2> run;
     const auto finish = [&] {
         if (run.size() > 1) addCliff(s, run, height, dice.next(), true);
         run.clear();
     };
-    const size_t n = outline.size();
-    for (size_t i = 0; i <= n; ++i) {  // n: the first side again, so that a cliff there has no gap
+    const std::size_t n = outline.size();
+    for (std::size_t i = 0; i <= n; ++i) {  // n: the first side again, so that a cliff there has no gap
         const Vec2 a = outline[i % n], b = outline[(i + 1) % n], middle = (a + b) * 0.5f;
         const bool farSide = inside(outline, middle + Vec2{0, 6}) && !inside(outline, middle - Vec2{0, 6});
         if (farSide) {
@@ -195,7 +195,7 @@ void addChasmWalls(Stage& s, const std::vector<Vec2>& outline, float height, uin
     finish();
 }
 
-void addSpire(Stage& s, Vec2 foot, float height, uint32_t seed) {
+void addSpire(Stage& s, Vec2 foot, float height, std::uint32_t seed) {
     const float rx = height * 0.2f;
     s.add(foot.y - 8e4f, foot - Vec2{rx * 2.6f, height}, foot + Vec2{rx * 2.6f, rx * 1.2f},
           [=, &s](Canvas& c, Vec2 origin) {
@@ -206,7 +206,7 @@ void addSpire(Stage& s, Vec2 foot, float height, uint32_t seed) {
     });
 }
 
-void addWaterfall(Stage& s, Vec2 brink, float width, float height, uint32_t seed) {
+void addWaterfall(Stage& s, Vec2 brink, float width, float height, std::uint32_t seed) {
     s.add(brink.y - 7e4f, brink - Vec2{width * 1.6f, 40}, brink + Vec2{width * 1.6f, height * 1.25f},
           [=](Canvas& c, Vec2 origin) {
         Dice dice(seed);

@@ -99,11 +99,11 @@ struct SunView {
         float reach = 1;
         for (const auto& f : faces) reach = std::max(reach, f.a.at.length());
         size = int(reach * 2 * scale) + 8;
-        depth.assign(size_t(size) * size, -1e9f);
+        depth.assign(std::size_t(size) * size, -1e9f);
         for (const auto& f : faces) {
             const Vec3 d{f.a.at.dot(towardsSun), f.b.at.dot(towardsSun), f.c.at.dot(towardsSun)};
             fill(place(f.a.at), place(f.b.at), place(f.c.at), size, size, [&](int x, int y, float a, float b, float c) {
-                float& v = depth[size_t(y) * size + x];
+                float& v = depth[std::size_t(y) * size + x];
                 v = std::max(v, d.x * a + d.y * b + d.z * c);
             });
         }
@@ -116,7 +116,7 @@ struct SunView {
         for (int j = -1; j <= 1; ++j)
             for (int i = -1; i <= 1; ++i) {
                 const int x = int(q.x + i * 0.9f), y = int(q.y + j * 0.9f);
-                sum += x < 0 || y < 0 || x >= size || y >= size || depth[size_t(y) * size + x] < d;
+                sum += x < 0 || y < 0 || x >= size || y >= size || depth[std::size_t(y) * size + x] < d;
             }
         return sum / 9;
     }
@@ -142,23 +142,23 @@ void Solid::castShadow(Land& land, Vec2 foot) const {
 void Solid::paint(Canvas& canvas, Vec2 foot) const {
     // Twice as fine as the picture, so that edges come out smooth.
     const int w = canvas.width * 2, h = canvas.height * 2;
-    std::vector<Sample> samples(size_t(w) * h);
+    std::vector<Sample> samples(std::size_t(w) * h);
     for (const Face& f : faces) {
         // Back faces are hidden, except under upswept roofs.
         if (f.normal.dot(towardsEye) <= 0 && f.stuff != Stuff::tiles) continue;
         const auto place = [&](Vec3 p) { return (toScreen(p) + foot) * 2; };
         const Vec3 d{f.a.at.dot(towardsEye), f.b.at.dot(towardsEye), f.c.at.dot(towardsEye)};
         fill(place(f.a.at), place(f.b.at), place(f.c.at), w, h, [&](int x, int y, float a, float b, float c) {
-            Sample& s = samples[size_t(y) * w + x];
+            Sample& s = samples[std::size_t(y) * w + x];
             const float depth = d.x * a + d.y * b + d.z * c;
             if (depth > s.depth) s = {depth, f.a.u * a + f.b.u * b + f.c.u * c, f.a.v * a + f.b.v * b + f.c.v * c, &f};
         });
     }
     const SunView sun(faces);
     const auto colourOf = [&](int x, int y) -> Colour {
-        const Sample& s = samples[size_t(y) * w + x];
+        const Sample& s = samples[std::size_t(y) * w + x];
         const auto look = [&](int i, int j) -> const Sample* {
-            return i < 0 || j < 0 || i >= w || j >= h ? nullptr : &samples[size_t(j) * w + i];
+            return i < 0 || j < 0 || i >= w || j >= h ? nullptr : &samples[std::size_t(j) * w + i];
         };
         if (!s.face) {  // outside: a plum outline, lighter than that of figures
             for (int r = 1; r <= 3; ++r)

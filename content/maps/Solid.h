@@ -5,7 +5,7 @@
 
 namespace content::maps {
 
-enum class Stuff : uint8_t {
+enum class Stuff : std::uint8_t {
     none,
     tiles,
     plaster,
@@ -31,11 +31,11 @@ struct Solid {
         Corner a, b, c;
         Vec3 normal;
         Stuff stuff;
-        uint16_t part;
+        std::uint16_t part;
         Colour colour;
     };
     std::vector<Face> faces;
-    uint16_t part = 1;  // edges between different parts are inked
+    std::uint16_t part = 1;  // edges between different parts are inked
 
     void triangle(Corner a, Corner b, Corner c, Stuff, Colour);
     void quad(Vec3 a, Vec3 b, Vec3 c, Vec3 d, Stuff, Colour);  // a-b is the top edge, as seen from outside

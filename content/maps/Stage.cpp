@@ -11,7 +11,7 @@ void Stage::paint(Canvas& picture) {
                   y1 = std::min(picture.height, int(piece.high.y) + 1);
         if (x1 <= x0 || y1 <= y0) continue;
         layer.width = x1 - x0, layer.height = y1 - y0;
-        layer.pixels.assign(size_t(layer.width) * layer.height, Colour{});
+        layer.pixels.assign(std::size_t(layer.width) * layer.height, Colour{});
         piece.paint(layer, Vec2{float(-x0), float(-y0)});
         for (int y = 0; y < layer.height; ++y)
             for (int x = 0; x < layer.width; ++x) {
@@ -21,7 +21,7 @@ void Stage::paint(Canvas& picture) {
                 p = p * (1 - c[3]) + c;
                 const int i = (x0 + x) / WalkGrid::cell, j = (y0 + y) / WalkGrid::cell;
                 if (c[3] <= 0.5f || (j + 1) * WalkGrid::cell >= piece.foot || !grid.holds(i, j)) continue;
-                const size_t cell = size_t(j) * grid.columns + i;
+                const std::size_t cell = std::size_t(j) * grid.columns + i;
                 if (piece.behind == Behind::closed) grid.covered[cell] += 1;
                 if (piece.behind == Behind::veiled) grid.veiled[cell] += 1;
             }

@@ -7,7 +7,7 @@
 namespace content::maps {
 
 // What a thing does to the ground that it is painted over.
-enum class Behind : uint8_t {
+enum class Behind : std::uint8_t {
     closed,  // not walkable: a figure there would seem to stand on the thing
     veiled,  // walkable: a figure behind the thing is seen through it
     open     // figures walk on it
@@ -38,19 +38,19 @@ struct Stage {
 };
 
 // Plants.cpp
-void addTree(Stage&, const std::string& kind, Vec2 foot, float height, uint32_t seed);
-void addBamboo(Stage&, Vec2 foot, float height, uint32_t seed);
-void addBush(Stage&, Vec2 foot, float size, uint32_t seed);
-void addLotus(Stage&, Vec2 centre, float rx, float ry, uint32_t seed);
+void addTree(Stage&, const std::string& kind, Vec2 foot, float height, std::uint32_t seed);
+void addBamboo(Stage&, Vec2 foot, float height, std::uint32_t seed);
+void addBush(Stage&, Vec2 foot, float size, std::uint32_t seed);
+void addLotus(Stage&, Vec2 centre, float rx, float ry, std::uint32_t seed);
 // Rocks.cpp
-void addRock(Stage&, Vec2 foot, float size, uint32_t seed, float tall = 1);
-void addCliff(Stage&, const std::vector<Vec2>& edge, float height, uint32_t seed, bool intoMist);
-void addShore(Stage&, const std::vector<Vec2>& outline, uint32_t seed);  // stones around a pond
-void addSpire(Stage&, Vec2 foot, float height, uint32_t seed);           // a needle of rock out of the mist
-void addWaterfall(Stage&, Vec2 brink, float width, float height, uint32_t seed);
-void addChasmWalls(Stage&, const std::vector<Vec2>& outline, float height, uint32_t seed);
+void addRock(Stage&, Vec2 foot, float size, std::uint32_t seed, float tall = 1);
+void addCliff(Stage&, const std::vector<Vec2>& edge, float height, std::uint32_t seed, bool intoMist);
+void addShore(Stage&, const std::vector<Vec2>& outline, std::uint32_t seed);  // stones around a pond
+void addSpire(Stage&, Vec2 foot, float height, std::uint32_t seed);           // a needle of rock out of the mist
+void addWaterfall(Stage&, Vec2 brink, float width, float height, std::uint32_t seed);
+void addChasmWalls(Stage&, const std::vector<Vec2>& outline, float height, std::uint32_t seed);
 // Built.cpp
 void addTerrace(Stage&, const std::vector<Vec2>& outline, float depth);
-bool addBuilding(Stage&, const Item&, uint32_t seed);  // false: neither a building nor a prop
+bool addBuilding(Stage&, const Item&, std::uint32_t seed);  // false: neither a building nor a prop
 
 }

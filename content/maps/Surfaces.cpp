@@ -4,7 +4,7 @@
 namespace content::maps {
 
 void Land::paintWater(Canvas& c) const {
-    const uint32_t seed = recipe.seed + 70;
+    const std::uint32_t seed = recipe.seed + 70;
     const float bank = 15;
     for (int y = 0; y < c.height; ++y)
         for (int x = 0; x < c.width; ++x) {
@@ -37,7 +37,7 @@ void Land::paintWater(Canvas& c) const {
 }
 
 void Land::paintChasms(Canvas& c) const {
-    const uint32_t seed = recipe.seed + 90;
+    const std::uint32_t seed = recipe.seed + 90;
     for (int y = 0; y < c.height; ++y)
         for (int x = 0; x < c.width; ++x) {
             const float d = chasm.at(float(x), float(y)) + (noise(x / 40.f, y / 40.f, seed) - 0.5f) * 16;
@@ -52,7 +52,7 @@ void Land::paintChasms(Canvas& c) const {
 }
 
 void Land::paintGrowth(Canvas& c) const {
-    const uint32_t seed = recipe.seed + 110;
+    const std::uint32_t seed = recipe.seed + 110;
     Dice dice(seed);
     const float step = 13;
     for (float y = 0; y < c.height; y += step * 0.8f)

@@ -2,12 +2,12 @@
 
 namespace content::maps {
 
-void WalkGrid::mark(const std::vector<Vec2>& outline, float reach, uint8_t added, uint8_t removed) {
+void WalkGrid::mark(const std::vector<Vec2>& outline, float reach, std::uint8_t added, std::uint8_t removed) {
     for (int j = 0; j < rows; ++j)
         for (int i = 0; i < columns; ++i) {
             const Vec2 centre{(i + 0.5f) * cell, (j + 0.5f) * cell};
             if (inside(outline, centre) || distanceTo(outline, true, centre) < reach)
-                at(i, j) = uint8_t((at(i, j) & ~removed) | added);
+                at(i, j) = std::uint8_t((at(i, j) & ~removed) | added);
         }
 }
 
@@ -28,8 +28,8 @@ std::vector<char> WalkGrid::reached(const Recipe& recipe) const {
     std::vector<char> found(marks.size(), 0);
     std::vector<int> open;
     const auto visit = [&](int i, int j) {
-        if (!walkable(i, j) || found[size_t(j * columns + i)]) return;
-        found[size_t(j * columns + i)] = 1, open.push_back(j * columns + i);
+        if (!walkable(i, j) || found[std::size_t(j * columns + i)]) return;
+        found[std::size_t(j * columns + i)] = 1, open.push_back(j * columns + i);
     };
     const auto visitPoint = [&](Vec2 p) { visit(int(p.x) / cell, int(p.y) / cell); };
     for (const Item& item : recipe.items)
@@ -43,7 +43,7 @@ std::vector<char> WalkGrid::reached(const Recipe& recipe) const {
         for (const Item& item : recipe.items) {
             if (item.kind != "jump" || item.points.size() < 2) continue;
             const auto isFound = [&](Vec2 p) {
-                return walkable(p) && found[size_t(int(p.y) / cell * columns + int(p.x) / cell)];
+                return walkable(p) && found[std::size_t(int(p.y) / cell * columns + int(p.x) / cell)];
             };
             if (isFound(item.points[0]) || isFound(item.points[1]))
                 visitPoint(item.points[0]), visitPoint(item.points[1]);
@@ -61,13 +61,13 @@ void WalkGrid::finish(const Land& land) {
             const bool isBehind = isCovered(i, j) || isCovered(i, j + 1);
             // If there are bridges, the river can't be crossed beside them.
             const float river = land.river.at(x, y);
-            const bool needsBridge = !bridges.empty() && river > 0 && river >= land.water.at(x, y);
+            const bool needsBridge = !bridges_.empty() && river > 0 && river >= land.water.at(x, y);
             const bool isAtEdge = y < figureHeight || x < halfFigure || x > float(land.recipe.width) - halfFigure;
             if (isAtEdge || land.chasm.at(x, y) > -14 || isBehind || needsBridge) at(i, j) = groundBlocked;
             else if (land.water.at(x, y) > 30) at(i, j) |= groundSwim;
             else if (land.water.at(x, y) > -6) at(i, j) |= groundShoal;
         }
-    for (const auto& floor : bridges) mark(floor, 0, 0, groundBlocked | groundSwim | groundShoal);
+    for (const auto& floor : bridges_) mark(floor, 0, 0, groundBlocked | groundSwim | groundShoal);
 
     const std::vector<char> known = reached(land.recipe);
     for (const Item& item : land.recipe.items) {
@@ -75,11 +75,11 @@ void WalkGrid::finish(const Land& land) {
             item.kind != "npc" && item.kind != "spot" && item.kind != "ways" && item.kind != "monsters")
             continue;
         for (const Vec2 p : item.points) {
-            if (walkable(p) && known[size_t(int(p.y) / cell * columns + int(p.x) / cell)]) continue;
+            if (walkable(p) && known[std::size_t(int(p.y) / cell * columns + int(p.x) / cell)]) continue;
             Vec2 nearest{-1e6f, 0};
             for (int k = 0; k < int(known.size()); ++k) {
                 const Vec2 free{(k % columns + 0.5f) * cell, (k / columns + 0.5f) * cell};
-                if (known[size_t(k)] && (free - p).length() < (nearest - p).length()) nearest = free;
+                if (known[std::size_t(k)] && (free - p).length() < (nearest - p).length()) nearest = free;
             }
             item.line.fail("nobody can walk to " + std::to_string(int(p.x)) + "," + std::to_string(int(p.y)) +
                            "; the nearest free place is " + std::to_string(int(nearest.x)) + "," +
@@ -87,19 +87,19 @@ void WalkGrid::finish(const Land& land) {
         }
     }
     for (int k = 0; k < int(marks.size()); ++k) {
-        if (!known[size_t(k)]) marks[size_t(k)] = groundBlocked;
-        if (marks[size_t(k)] & groundBlocked) {
-            marks[size_t(k)] = groundBlocked;
+        if (!known[std::size_t(k)]) marks[std::size_t(k)] = groundBlocked;
+        if (marks[std::size_t(k)] & groundBlocked) {
+            marks[std::size_t(k)] = groundBlocked;
             continue;
         }
-        if (veiled[size_t(k)] > cell * cell * 0.5f) marks[size_t(k)] |= groundHidden;
+        if (veiled[std::size_t(k)] > cell * cell * 0.5f) marks[std::size_t(k)] |= groundHidden;
         const Vec2 centre{(k % columns + 0.5f) * cell, (k / columns + 0.5f) * cell};
         for (const Item& item : land.recipe.items) {
             if (item.kind != "safe") continue;
             const Vec2 d = centre - item.points[0];
             const float u = d.x / item.number(0, 300), v = d.y / item.number(1, 200);
             if (item.points.size() > 2 ? inside(item.points, centre) : u * u + v * v < 1)
-                marks[size_t(k)] |= groundSafe;
+                marks[std::size_t(k)] |= groundSafe;
         }
     }
 }
@@ -135,7 +135,7 @@ MapRecord WalkGrid::record(const Recipe& recipe) const {
             const float a = dice.between(0, 6.2832f), r = std::sqrt(dice.unit());
             const Vec2 at = p + Vec2{std::cos(a) * rx * r, std::sin(a) * ry * r};
             bool good =
-                walkable(at) && marks[size_t(int(at.y) / cell * columns + int(at.x) / cell)] == 0 && at.y < lowest;
+                walkable(at) && marks[std::size_t(int(at.y) / cell * columns + int(at.x) / cell)] == 0 && at.y < lowest;
             for (Vec2 other : placed) good = good && (other - at).length() > apart;
             if (!good) continue;
             placed.push_back(at);

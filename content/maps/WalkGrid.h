@@ -10,25 +10,25 @@ namespace content::maps {
 struct WalkGrid {
     static constexpr int cell = 30;
     int columns, rows;
-    std::vector<uint8_t> marks;
+    std::vector<std::uint8_t> marks;
     // Pixels per cell that Behind::closed and Behind::veiled things hide. Pixels behind two things count twice.
     std::vector<float> covered, veiled;
 
     WalkGrid(int width, int height)
-        : columns(width / cell), rows(height / cell), marks(size_t(columns) * rows, 0), covered(marks.size(), 0),
+        : columns(width / cell), rows(height / cell), marks(std::size_t(columns) * rows, 0), covered(marks.size(), 0),
           veiled(covered) {}
-    uint8_t& at(int i, int j) { return marks[size_t(j) * columns + i]; }
+    std::uint8_t& at(int i, int j) { return marks[std::size_t(j) * columns + i]; }
     bool holds(int i, int j) const { return i >= 0 && j >= 0 && i < columns && j < rows; }
-    bool walkable(int i, int j) const { return holds(i, j) && !(marks[size_t(j) * columns + i] & groundBlocked); }
+    bool walkable(int i, int j) const { return holds(i, j) && !(marks[std::size_t(j) * columns + i] & groundBlocked); }
     bool isCovered(int i, int j) const {  // thin things such as poles don't count
-        return holds(i, j) && covered[size_t(j) * columns + i] > 0.45f * cell * cell;
+        return holds(i, j) && covered[std::size_t(j) * columns + i] > 0.45f * cell * cell;
     }
     bool walkable(Vec2 p) const { return p.x >= 0 && p.y >= 0 && walkable(int(p.x) / cell, int(p.y) / cell); }
 
     void block(const std::vector<Vec2>& outline);
     void blockOval(Vec2 centre, float rx, float ry);
     // makes the cells under the floor walkable, whatever lies below
-    void bridge(const std::vector<Vec2>& floor) { bridges.push_back(floor); }
+    void bridge(const std::vector<Vec2>& floor) { bridges_.push_back(floor); }
 
     // Call it after all things are painted. It marks water, chasms, hidden and safe cells, and blocks cells that can't
     // be reached from an entry. Fails if an NPC, an exit or the like is on a blocked cell.
@@ -36,9 +36,9 @@ struct WalkGrid {
     MapRecord record(const Recipe&) const;
 
 private:
-    void mark(const std::vector<Vec2>& outline, float reach, uint8_t added, uint8_t removed);
+    void mark(const std::vector<Vec2>& outline, float reach, std::uint8_t added, std::uint8_t removed);
     std::vector<char> reached(const Recipe&) const;
-    std::vector<std::vector<Vec2>> bridges;
+    std::vector<std::vector<Vec2>> bridges_;
 };
 
 }

@@ -14,7 +14,7 @@ constexpr int tile = 256;
 std::uint32_t pixelOf(const Canvas& picture, int x, int y) {
     const Colour& colour = picture.at(std::clamp(x, 0, picture.width - 1), std::clamp(y, 0, picture.height - 1));
     std::uint32_t pixel = 255;
-    for (int i = 0; i < 3; ++i) pixel = pixel << 8 | std::uint32_t(clamp01(colour[i]) * 255 + .5f);
+    for (int i = 0; i < 3; ++i) pixel = pixel << 8 | std::uint32_t(clamp01(colour[i]) * 255 + 0.5f);
     return pixel;
 }
 
@@ -27,7 +27,7 @@ Image cut(const Canvas& picture, int left, int top, int width, int height) {
 
 // A part of the painting in half its size, with a soft edge: a far place, seen through clouds.
 Image glimpse(const Canvas& halved, const Item& item) {
-    constexpr float opaque = .62f;  // up to this share of the way from the middle to the edge
+    constexpr float opaque = 0.62f;  // up to this share of the way from the middle to the edge
     const int width = int(item.number(0, 640)) / 2, height = int(item.number(1, 480)) / 2;
     const int left = int(item.points[0].x) / 2 - width / 2, top = int(item.points[0].y) / 2 - height / 2;
     Image image = cut(halved, left, top, width, height);

@@ -29,7 +29,7 @@ struct Scene {
     const Recipe* recipe;
 };
 
-int wholeAt(const Item& item, size_t i, const char* what) {
+int wholeAt(const Item& item, std::size_t i, const char* what) {
     if (i >= item.numbers.size()) item.line.fail(std::string("expected ") + what);
     return int(item.numbers[i]);
 }
@@ -73,7 +73,7 @@ void addPlace(SceneRow& row, const Item& item, const Recipe& recipe) {
             npc.talkx = item.points[1].x;
             npc.talky = flippedY(recipe, item.points[1]).y;
         }
-        for (size_t i = 1; i < item.names.size(); ++i) {
+        for (std::size_t i = 1; i < item.names.size(); ++i) {
             const int value = wholeAt(item, i + 1, "a number");
             if (item.names[i] == "vradius") npc.vradius = value;
             else if (item.names[i] == "dialogid") npc.dialogid = value;
@@ -119,7 +119,7 @@ void addPlace(SceneRow& row, const Item& item, const Recipe& recipe) {
 void addWays(SceneRow& row, const Item& item, const Recipe& recipe) {
     if (wholeAt(item, 0, "the map whose ways these are") != row.id) return;
     if (item.numbers.size() != item.points.size() + 1) item.line.fail("expected a place for each way");
-    for (size_t i = 0; i < item.points.size(); ++i) {
+    for (std::size_t i = 0; i < item.points.size(); ++i) {
         Vec2 at = flippedY(recipe, item.points[i]);
         row.exits.push_back({.id = int(row.exits.size()) + 1,
                              .posx = at.x,

@@ -93,9 +93,9 @@ std::string PictureLine::written() const {
     return all;
 }
 
-PictureBook::PictureBook(const Project& project) : sources(project.files(".pictures")) {
+PictureBook::PictureBook(const Project& project) : sources_(project.files(".pictures")) {
     Mistakes mistakes;
-    for (const std::string& file : sources) {
+    for (const std::string& file : sources_) {
         std::string folder, ending;
         double size = 64;
         for (Line& line : project.lines(file)) mistakes.attempt([&] { read(line, folder, ending, size); });
@@ -117,7 +117,7 @@ void PictureBook::read(Line& line, std::string& folder, std::string& ending, dou
     if (names == "column") {
         PictureColumn column{line.word("a table"), line.word("a column"), line.word("a name with a *")};
         if (column.pattern.find('*') == std::string::npos) line.fail("expected a name with a *");
-        tableColumns.push_back(std::move(column));
+        tableColumns_.push_back(std::move(column));
         return line.expectEnd();
     }
     PictureLine picture{.file = line.file, .number = line.number, .isPlaceholder = names == "otherwise"};
@@ -150,23 +150,23 @@ void PictureBook::read(Line& line, std::string& folder, std::string& ending, dou
 void PictureBook::add(PictureLine line) {
     std::size_t dot = line.name.find('.');
     if (dot != std::string::npos && !isFile(line.name) && line.name.find('*') > dot)
-        families.insert(line.name.substr(0, dot));
+        families_.insert(line.name.substr(0, dot));
     if (line.name.find('*') != std::string::npos) {
-        rules.push_back(std::move(line));
+        rules_.push_back(std::move(line));
         return;
     }
-    auto [place, isNew] = places.try_emplace(line.name, own.size());
+    auto [place, isNew] = places_.try_emplace(line.name, own_.size());
     if (!isNew) {
-        const PictureLine& first = own[place->second];
+        const PictureLine& first = own_[place->second];
         line.fail(line.name + " has a source already: " + first.file + ":" + std::to_string(first.number));
     }
-    own.push_back(std::move(line));
+    own_.push_back(std::move(line));
 }
 
 const PictureLine* PictureBook::find(const std::string& name) const {
-    if (auto place = places.find(name); place != places.end()) return &own[place->second];
+    if (auto place = places_.find(name); place != places_.end()) return &own_[place->second];
     const PictureLine* best = nullptr;
-    for (const PictureLine& rule : rules) {
+    for (const PictureLine& rule : rules_) {
         if ((!best || rule.name.size() > best->name.size()) && matches(rule.name, name)) best = &rule;
     }
     return best;
@@ -242,7 +242,7 @@ theme::Sprite PictureBook::paintLine(const std::string& name, const Source& sour
 
 void PictureBook::checkRules() const {
     Mistakes mistakes;
-    for (const PictureLine& rule : rules) {
+    for (const PictureLine& rule : rules_) {
         mistakes.attempt([&] {
             if (rule.recipe != "icon") {
                 std::string name = rule.name;

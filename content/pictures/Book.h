@@ -34,20 +34,20 @@ class PictureBook {
 public:
     explicit PictureBook(const Project& project);
 
-    const std::vector<std::string>& files() const { return sources; }  // the sources: *.pictures
-    const std::vector<PictureLine>& lines() const { return own; }      // without rules
+    const std::vector<std::string>& files() const { return sources_; }  // the sources: *.pictures
+    const std::vector<PictureLine>& lines() const { return own_; }      // without rules
 
-    const std::vector<PictureColumn>& columns() const { return tableColumns; }
+    const std::vector<PictureColumn>& columns() const { return tableColumns_; }
 
     // The line of that name, or else the most specific rule. None: no rule fits.
     const PictureLine* find(const std::string& name) const;
-    bool hasOwn(const std::string& name) const { return places.contains(name); }
+    bool hasOwn(const std::string& name) const { return places_.contains(name); }
     bool isPlaceholder(const std::string& name) const {
         const PictureLine* line = find(name);
         return !line || line->isPlaceholder;
     }
 
-    bool knowsFamily(const std::string& family) const { return families.contains(family); }  // "qk" of "qk.img.red"
+    bool knowsFamily(const std::string& family) const { return families_.contains(family); }  // "qk" of "qk.img.red"
 
     theme::Sprite paint(const std::string& name, double scale) const;  // throws a SourceError if its line is wrong
     std::string fingerprint(const std::string& name) const;            // changes when the picture does
@@ -63,11 +63,11 @@ private:
     void add(PictureLine line);
     theme::Sprite paintLine(const std::string& name, const Source& source, double scale) const;
 
-    std::vector<std::string> sources;
-    std::vector<PictureLine> own, rules;
-    std::vector<PictureColumn> tableColumns;
-    std::map<std::string, std::size_t> places;
-    std::set<std::string> families;
+    std::vector<std::string> sources_;
+    std::vector<PictureLine> own_, rules_;
+    std::vector<PictureColumn> tableColumns_;
+    std::map<std::string, std::size_t> places_;
+    std::set<std::string> families_;
 };
 
 // "a01..03|b" are a01, a02, a03 and b.

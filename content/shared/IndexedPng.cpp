@@ -112,10 +112,10 @@ std::string writeIndexed(int width, int height, const std::vector<std::uint8_t>&
     std::vector<png_byte> alphas;
     for (const Tone& tone : tones) {
         auto straight = [&](int i) {
-            return png_byte(tone[0] < 1 ? 0 : std::min(255.f, tone[i] * 255 / tone[0] + .5f));
+            return png_byte(tone[0] < 1 ? 0 : std::min(255.f, tone[i] * 255 / tone[0] + 0.5f));
         };
         colors.push_back({straight(1), straight(2), straight(3)});
-        alphas.push_back(png_byte(std::min(255.f, tone[0] + .5f)));  // a rounded float sum may give over 255
+        alphas.push_back(png_byte(std::min(255.f, tone[0] + 0.5f)));  // a rounded float sum may give over 255
     }
     png_set_PLTE(png, info, colors.data(), int(colors.size()));
     png_set_tRNS(png, info, alphas.data(), int(alphas.size()), nullptr);

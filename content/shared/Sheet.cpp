@@ -43,28 +43,28 @@ Rect inked(const Image& image) {
 // Places each box as low as possible above the earlier ones.
 class Skyline {
 public:
-    Skyline(int width, int height) : height(height), ground(std::size_t(width), 0) {}
+    Skyline(int width, int height) : height_(height), ground_(std::size_t(width), 0) {}
 
     bool place(Rect& box) {
-        int best = height + 1;
-        for (int x = 0; x + box.width <= int(ground.size());) {
-            auto start = ground.begin() + x;
+        int best = height_ + 1;
+        for (int x = 0; x + box.width <= int(ground_.size());) {
+            auto start = ground_.begin() + x;
             auto highest = std::max_element(start, start + box.width);
             if (*highest < best) best = *highest, box.x = x;
-            int level = ground[std::size_t(x)];  // continues where the level changes
-            while (x < int(ground.size()) && ground[std::size_t(x)] == level) ++x;
+            int level = ground_[std::size_t(x)];  // continues where the level changes
+            while (x < int(ground_.size()) && ground_[std::size_t(x)] == level) ++x;
         }
-        if (best + box.height > height) return false;
+        if (best + box.height > height_) return false;
         box.y = best;
-        std::fill_n(ground.begin() + box.x, box.width, best + box.height);
+        std::fill_n(ground_.begin() + box.x, box.width, best + box.height);
         used = std::max(used, best + box.height);
         return true;
     }
     int used = 0;
 
 private:
-    int height;
-    std::vector<int> ground;
+    int height_;
+    std::vector<int> ground_;
 };
 
 struct Layout {

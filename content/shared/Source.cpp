@@ -70,37 +70,37 @@ std::vector<Line> readLines(const std::string& file, std::string_view text) {
 }
 
 void Line::skipBlanks() {
-    while (at < text.size() && blank(text[at])) ++at;
+    while (at_ < text.size() && blank(text[at_])) ++at_;
 }
 
 bool Line::atEnd() {
     skipBlanks();
-    return at == text.size();
+    return at_ == text.size();
 }
 
-bool Line::atQuote() { return !atEnd() && text[at] == '"'; }
+bool Line::atQuote() { return !atEnd() && text[at_] == '"'; }
 
 std::string Line::word(const char* what) {
     if (atEnd()) fail(std::string("expected ") + what);
     std::string word;
-    if (text[at] != '"') {
-        while (at < text.size() && !blank(text[at])) word += text[at++];
+    if (text[at_] != '"') {
+        while (at_ < text.size() && !blank(text[at_])) word += text[at_++];
         return word;
     }
-    for (++at; at < text.size() && text[at] != '"'; ++at) {
-        if (text[at] == '\\' && at + 1 < text.size()) word += text[++at] == 'n' ? '\n' : text[at];
-        else word += text[at];
+    for (++at_; at_ < text.size() && text[at_] != '"'; ++at_) {
+        if (text[at_] == '\\' && at_ + 1 < text.size()) word += text[++at_] == 'n' ? '\n' : text[at_];
+        else word += text[at_];
     }
-    if (at == text.size()) fail("a quote is not closed");
-    ++at;
+    if (at_ == text.size()) fail("a quote is not closed");
+    ++at_;
     return word;
 }
 
 bool Line::take(std::string_view wanted) {
     if (atEnd()) return false;
-    std::size_t before = at;
+    std::size_t before = at_;
     if (!atQuote() && word() == wanted) return true;
-    at = before;
+    at_ = before;
     return false;
 }
 
@@ -126,8 +126,8 @@ int Line::whole(const char* what) {
 
 std::string Line::rest() {
     skipBlanks();
-    std::string rest = text.substr(at);
-    at = text.size();
+    std::string rest = text.substr(at_);
+    at_ = text.size();
     return rest;
 }
 

@@ -23,16 +23,16 @@ public:
         try {
             run();
         } catch (const SourceError& error) {
-            if (all.find(error.what()) == std::string::npos)
-                all += (all.empty() ? "" : "\n") + std::string(error.what());
+            if (all_.find(error.what()) == std::string::npos)
+                all_ += (all_.empty() ? "" : "\n") + std::string(error.what());
         }
     }
     void throwAny() const {  // one error with a line for each mistake
-        if (!all.empty()) throw SourceError(all);
+        if (!all_.empty()) throw SourceError(all_);
     }
 
 private:
-    std::string all;
+    std::string all_;
 };
 
 // A line, and how far it has been read.
@@ -60,7 +60,7 @@ public:
 
 private:
     void skipBlanks();
-    std::size_t at = 0;
+    std::size_t at_ = 0;
 };
 
 // All lines that aren't empty. `file` is the name for errors.

@@ -81,7 +81,7 @@ void addAir(const Layer& layer, double at, double pitch, Dice& dice, Samples& ou
             band.band(layer.hertz.at(part) * pitch, narrow);
             band2.band(layer.hertz.at(part) * pitch * 1.12, narrow);
         }
-        if (rough > 0 && dice.upTo(1) < rough / kRate) target = 0.25 + 2.1 * std::pow(dice.upTo(1), 2);
+        if (rough > 0 && dice.upTo(1) < rough / sampleRate) target = 0.25 + 2.1 * std::pow(dice.upTo(1), 2);
         if (rough > 0) gust = flicker.pass(target);
         out[from + n] += float(3 * force * gust * envelope(part, rise, fall) * band2.pass(band.pass(dice.around(1.0))));
     }
@@ -96,9 +96,9 @@ void addTone(const Layer& layer, double at, double pitch, Samples& out) {
     double phase = 0;
     for (std::size_t n = 0; n < count; ++n) {
         const double part = double(n) / double(samplesIn(length));
-        phase += layer.hertz.at(part) * pitch / kRate;
-        const double wave = std::sin(kTurn * phase) + bright * std::sin(2 * kTurn * phase) +
-                            bright * bright * std::sin(3 * kTurn * phase);
+        phase += layer.hertz.at(part) * pitch / sampleRate;
+        const double wave = std::sin(fullTurn * phase) + bright * std::sin(2 * fullTurn * phase) +
+                            bright * bright * std::sin(3 * fullTurn * phase);
         out[from + n] += float(0.4 * force * envelope(part, rise, fall) * wave);
     }
 }

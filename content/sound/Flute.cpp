@@ -8,17 +8,17 @@ namespace content::sound {
 
 namespace {
 
-constexpr int kHarmonics = 9;
+constexpr int harmonicCount = 9;
 // Level of each harmonic in dB when blown softly, and what full breath adds.
-constexpr std::array<double, kHarmonics> kSoft = {0, -15, -19, -31, -37, -46, -52, -58, -64};
-constexpr std::array<double, kHarmonics> kBreath = {0, 10, 11, 17, 20, 25, 27, 29, 30};
+constexpr std::array<double, harmonicCount> softTone = {0, -15, -19, -31, -37, -46, -52, -58, -64};
+constexpr std::array<double, harmonicCount> breathTone = {0, 10, 11, 17, 20, 25, 27, 29, 30};
 
 // A value that varies slowly, at random.
 class Drift {
 public:
     Drift(Dice& dice, double hertz)
-        : dice_(dice), soft_(hertz), softer_(hertz), scale_(std::sqrt(2.0 * kRate / 32 / (kTurn * hertz))) {
-        soft_.keep = softer_.keep = std::exp(-kTurn * hertz * 32 / kRate);
+        : dice_(dice), soft_(hertz), softer_(hertz), scale_(std::sqrt(2.0 * sampleRate / 32 / (fullTurn * hertz))) {
+        soft_.keep = softer_.keep = std::exp(-fullTurn * hertz * 32 / sampleRate);
     }
     double next() { return softer_.pass(soft_.pass(dice_.around(scale_ * 1.7))); }
 
@@ -35,7 +35,7 @@ void playFlute(const Notes& line, Dice dice, Stereo& out) {
     Softener glide(34), glide2(34), lungs(5.5), lungs2(14), tube(5200), chest(500);
     Samples column(2048);  // the air column, colours the breath noise
     Drift pitchDrift(dice, 2.0), breathDrift(dice, 3.5), rateDrift(dice, 0.6);
-    std::array<double, kHarmonics> level{};
+    std::array<double, harmonicCount> level{};
     std::array<Drift, 3> shimmer{Drift(dice, 5), Drift(dice, 6), Drift(dice, 7)};
     double phase = 0, wave = 0, hertz = 440, breath = 0, chiff = 1, wobble = 0, puff = 0;
     glide.value = glide2.value = line.front().pitch;
@@ -43,7 +43,7 @@ void playFlute(const Notes& line, Dice dice, Stereo& out) {
     std::size_t i = 0;
     const std::size_t end = std::min(out.size(), samplesIn(line.back().start + line.back().length + 1.0));
     for (std::size_t n = samplesIn(line.front().start); n < end; ++n) {
-        const double now = n / kRate;
+        const double now = n / sampleRate;
         while (i + 1 < line.size() && now >= line[i + 1].start - 0.015) {
             const bool rested = line[i + 1].start > line[i].start + line[i].length + 0.05;
             ++i;
@@ -67,15 +67,15 @@ void playFlute(const Notes& line, Dice dice, Stereo& out) {
                                      : 0.0;
             const double slide = note.slideFrom * (1 - smoothStep((since - 0.04) / 0.14));
             const double depth = (note.shake ? 0.25 : 0.12) * smoothStep((since - 0.28) / 0.7);
-            wobble += kTurn * (4.9 + 0.35 * rateDrift.next()) * 32 / kRate;
+            wobble += fullTurn * (4.9 + 0.35 * rateDrift.next()) * 32 / sampleRate;
             const double vibrato = std::sin(wobble) * depth;
             breath = air * (1 + 0.045 * breathDrift.next() + 0.75 * vibrato);
             hertz = hertzOf(glide2.value + scoop + slide + vibrato + 0.035 * pitchDrift.next() + 0.12 * (breath - 0.6));
-            for (int h = 0; h < kHarmonics; ++h) {
+            for (int h = 0; h < harmonicCount; ++h) {
                 const double change = h > 0 && h < 4 ? 1.3 * shimmer[std::size_t(h - 1)].next() : 0;
                 const double fade = smoothStep((11000 - hertz * (h + 1)) / 4000);
                 level[std::size_t(h)] =
-                    fade * gainOf(kSoft[std::size_t(h)] + kBreath[std::size_t(h)] * breath + change);
+                    fade * gainOf(softTone[std::size_t(h)] + breathTone[std::size_t(h)] * breath + change);
             }
             level[1] *= 1 + 1.1 * chiff;  // the octave is louder when a note begins
             puff = chiff;
@@ -83,10 +83,10 @@ void playFlute(const Notes& line, Dice dice, Stereo& out) {
         }
         glide2.pass(glide.pass(note.pitch));
 
-        phase += hertz / kRate;
+        phase += hertz / sampleRate;
         phase -= std::floor(phase);
-        const double turn = 2 * std::cos(kTurn * phase);
-        double before = 0, sine = std::sin(kTurn * phase);
+        const double turn = 2 * std::cos(fullTurn * phase);
+        double before = 0, sine = std::sin(fullTurn * phase);
         wave = 0;
         for (double strength : level) {
             wave += strength * sine;
@@ -95,7 +95,7 @@ void playFlute(const Notes& line, Dice dice, Stereo& out) {
             sine = after;
         }
         const double hiss = dice.around(1.0), rustle = hiss - chest.pass(hiss);
-        const std::size_t period = std::size_t(kRate / hertz);
+        const std::size_t period = std::size_t(sampleRate / hertz);
         const double inside = tube.pass(rustle + 0.82 * column[(n - period) & 2047]);
         column[n & 2047] = float(inside);
         const double sound =

@@ -6,7 +6,7 @@ namespace content::sound {
 
 namespace {
 
-constexpr std::size_t kEchoes = 16;
+constexpr std::size_t echoCount = 16;
 
 struct Echo {
     Samples line;
@@ -33,12 +33,12 @@ struct Smear {
 }
 
 void addHall(const Stereo& send, const HallSize& hall, double amount, Stereo& out) {
-    constexpr std::array<double, kEchoes> seconds = {0.0199, 0.0227, 0.0251, 0.0283, 0.0317, 0.0353, 0.0389, 0.0431,
-                                                     0.0467, 0.0503, 0.0547, 0.0593, 0.0641, 0.0689, 0.0743, 0.0797};
+    constexpr std::array<double, echoCount> seconds = {0.0199, 0.0227, 0.0251, 0.0283, 0.0317, 0.0353, 0.0389, 0.0431,
+                                                       0.0467, 0.0503, 0.0547, 0.0593, 0.0641, 0.0689, 0.0743, 0.0797};
     std::vector<Echo> echoes;
-    std::array<double, kEchoes> roundGain{};
-    std::array<Softener, kEchoes> dampers;
-    for (std::size_t i = 0; i < kEchoes; ++i) {
+    std::array<double, echoCount> roundGain{};
+    std::array<Softener, echoCount> dampers;
+    for (std::size_t i = 0; i < echoCount; ++i) {
         const double length = seconds[i] * hall.size;
         echoes.emplace_back(length);
         roundGain[i] = std::pow(10.0, -3 * length / hall.ring);
@@ -46,7 +46,7 @@ void addHall(const Stereo& send, const HallSize& hall, double amount, Stereo& ou
         const double extra = std::pow(10.0, -3 * length * (1 / hall.treble - 1 / hall.ring));
         double low = 0, high = 0.98;
         for (int step = 0; step < 30; ++step) {
-            const double keep = (low + high) / 2, w = kTurn * 5000 / kRate;
+            const double keep = (low + high) / 2, w = fullTurn * 5000 / sampleRate;
             const double passed = (1 - keep) / std::sqrt(1 - 2 * keep * std::cos(w) + keep * keep);
             (passed > extra ? low : high) = keep;
         }
@@ -66,21 +66,21 @@ void addHall(const Stereo& send, const HallSize& hall, double amount, Stereo& ou
         for (Smear& smear : leftSmears) left = smear.pass(left);
         for (Smear& smear : rightSmears) right = smear.pass(right);
 
-        std::array<double, kEchoes> x;
-        for (std::size_t i = 0; i < kEchoes; ++i) x[i] = dampers[i].pass(echoes[i].read()) * roundGain[i];
+        std::array<double, echoCount> x;
+        for (std::size_t i = 0; i < echoCount; ++i) x[i] = dampers[i].pass(echoes[i].read()) * roundGain[i];
         double wetLeft = 0.4 * left, wetRight = 0.4 * right;
-        for (std::size_t i = 0; i < kEchoes; i += 4) {
+        for (std::size_t i = 0; i < echoCount; i += 4) {
             wetLeft += x[i] - x[i + 2];
             wetRight += x[i + 1] - x[i + 3];
         }
-        for (std::size_t span = 1; span < kEchoes; span *= 2)  // every echo feeds every other one
-            for (std::size_t i = 0; i < kEchoes; ++i)
+        for (std::size_t span = 1; span < echoCount; span *= 2)  // every echo feeds every other one
+            for (std::size_t i = 0; i < echoCount; ++i)
                 if (!(i & span)) {
                     const double a = x[i], b = x[i | span];
                     x[i] = a + b;
                     x[i | span] = a - b;
                 }
-        for (std::size_t i = 0; i < kEchoes; ++i) echoes[i].write(x[i] * 0.25 + (i % 2 ? right : left) * 0.36);
+        for (std::size_t i = 0; i < echoCount; ++i) echoes[i].write(x[i] * 0.25 + (i % 2 ? right : left) * 0.36);
         out.left[n] += float(amount * wetLeft);
         out.right[n] += float(amount * wetRight);
     }

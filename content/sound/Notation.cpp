@@ -5,10 +5,10 @@ namespace content::sound {
 
 namespace {
 
-const std::map<std::string, double> kDynamics = {{"pp", 0.22}, {"p", 0.34}, {"mp", 0.46},
-                                                 {"mf", 0.58}, {"f", 0.74}, {"ff", 0.92}};
-const std::string kStrokes = "DdtkKcgG";
-constexpr int kSteps[8] = {0, 0, 2, 4, 5, 7, 9, 11};
+const std::map<std::string, double> dynamics = {{"pp", 0.22}, {"p", 0.34}, {"mp", 0.46},
+                                                {"mf", 0.58}, {"f", 0.74}, {"ff", 0.92}};
+const std::string drumStrokes = "DdtkKcgG";
+constexpr int scaleSteps[8] = {0, 0, 2, 4, 5, 7, 9, 11};
 
 // The zither's next string above (1) or below (-1) a pitch, in its five-note tuning.
 double stringBeside(double pitch, double key, int direction) {
@@ -62,7 +62,7 @@ double NoteReader::pitchOf(const std::string& word, std::size_t& at) const {
         ++at;
     }
     if (at >= word.size() || word[at] < '1' || word[at] > '7') fail("'" + word + "' is no note");
-    pitch += kSteps[word[at++] - '0'];
+    pitch += scaleSteps[word[at++] - '0'];
     for (; at < word.size() && (word[at] == '\'' || word[at] == ','); ++at) pitch += word[at] == ',' ? -12 : 12;
     return pitch;
 }
@@ -71,8 +71,8 @@ void NoteReader::readNote(const std::string& word, double beat, double beats, St
     const std::size_t first = state.notes.size();
     BeatNote sound{beat, beats, {}};
     std::size_t at = 0;
-    if (kStrokes.find(word[0]) != std::string::npos) {
-        for (; at < word.size() && kStrokes.find(word[at]) != std::string::npos; ++at) {
+    if (drumStrokes.find(word[0]) != std::string::npos) {
+        for (; at < word.size() && drumStrokes.find(word[at]) != std::string::npos; ++at) {
             sound.note.stroke = word[at];
             state.notes.push_back(sound);
         }
@@ -164,7 +164,7 @@ double NoteReader::read(const std::string& text, std::vector<BeatNote>& notes) c
             ++bar;
             barStart = beat;
             ++at;
-        } else if (const auto mark = kDynamics.find(word); mark != kDynamics.end()) {
+        } else if (const auto mark = dynamics.find(word); mark != dynamics.end()) {
             state.marks.push_back({beat, mark->second});
             ++at;
         } else if (word == "<" || word == ">") {

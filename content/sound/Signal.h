@@ -9,8 +9,8 @@
 
 namespace content::sound {
 
-constexpr double kRate = 44100.0;
-constexpr double kTurn = 2.0 * std::numbers::pi;
+constexpr double sampleRate = 44100.0;
+constexpr double fullTurn = 2.0 * std::numbers::pi;
 
 using Samples = std::vector<float>;
 
@@ -20,7 +20,7 @@ struct Stereo {
     std::size_t size() const { return left.size(); }
 };
 
-inline std::size_t samplesIn(double seconds) { return std::size_t(std::max(0.0, seconds) * kRate + 0.5); }
+inline std::size_t samplesIn(double seconds) { return std::size_t(std::max(0.0, seconds) * sampleRate + 0.5); }
 inline double hertzOf(double pitch) { return 440.0 * std::exp2((pitch - 69.0) / 12.0); }
 inline double gainOf(double decibel) { return std::pow(10.0, decibel / 20.0); }
 inline double smoothStep(double x) {
@@ -50,8 +50,8 @@ private:
 // One-pole low pass; `x - pass(x)` is the matching high pass.
 struct Softener {
     double keep = 0, value = 0;
-    explicit Softener(double hertz = kRate / 2) { tune(hertz); }
-    void tune(double hertz) { keep = std::exp(-kTurn * std::min(hertz, kRate * 0.49) / kRate); }
+    explicit Softener(double hertz = sampleRate / 2) { tune(hertz); }
+    void tune(double hertz) { keep = std::exp(-fullTurn * std::min(hertz, sampleRate * 0.49) / sampleRate); }
     double pass(double x) { return value = x + keep * (value - x); }
 };
 
@@ -72,15 +72,16 @@ struct Filter {
         a2 = d2 / d0;
     }
     void band(double hertz, double q) {
-        const double w = kTurn * std::min(hertz, kRate * 0.45) / kRate, k = std::sin(w) / (2 * q);
+        const double w = fullTurn * std::min(hertz, sampleRate * 0.45) / sampleRate, k = std::sin(w) / (2 * q);
         set(k, 0, -k, 1 + k, -2 * std::cos(w), 1 - k);
     }
     void low(double hertz, double q = 0.7071) {
-        const double w = kTurn * std::min(hertz, kRate * 0.45) / kRate, k = std::sin(w) / (2 * q), c = std::cos(w);
+        const double w = fullTurn * std::min(hertz, sampleRate * 0.45) / sampleRate, k = std::sin(w) / (2 * q),
+                     c = std::cos(w);
         set((1 - c) / 2, 1 - c, (1 - c) / 2, 1 + k, -2 * c, 1 - k);
     }
     void high(double hertz, double q = 0.7071) {
-        const double w = kTurn * hertz / kRate, k = std::sin(w) / (2 * q), c = std::cos(w);
+        const double w = fullTurn * hertz / sampleRate, k = std::sin(w) / (2 * q), c = std::cos(w);
         set((1 + c) / 2, -1 - c, (1 + c) / 2, 1 + k, -2 * c, 1 - k);
     }
 };

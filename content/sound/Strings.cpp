@@ -7,17 +7,18 @@ namespace content::sound {
 
 namespace {
 
-constexpr std::size_t kTable = 2048;
+constexpr std::size_t tableSize = 2048;
 
 // One period of a bowed string's sound: a saw tooth, softened by the wooden body.
 Samples bowedWave(double hertz) {
-    Samples table(kTable + 1);
+    Samples table(tableSize + 1);
     for (int h = 1; h * hertz < 7000 && h <= 60; ++h) {
         const double f = h * hertz;
         const double bumps = 1 + 0.9 * std::exp(-std::pow(std::log2(f / 240) * 2.2, 2)) +
                              0.7 * std::exp(-std::pow(std::log2(f / 520) * 2.5, 2));
         const double level = bumps / h / (1 + std::pow(f / 1500, 2));
-        for (std::size_t i = 0; i <= kTable; ++i) table[i] += float(level * std::sin(kTurn * h * double(i) / kTable));
+        for (std::size_t i = 0; i <= tableSize; ++i)
+            table[i] += float(level * std::sin(fullTurn * h * double(i) / tableSize));
     }
     return table;
 }
@@ -54,22 +55,22 @@ void playStrings(const Notes& line, Dice dice, Stereo& out) {
             out.right[from + n] += float(noise);
         }
         for (int player = 0; player < players; ++player) {
-            double phase = dice.upTo(kTable), wobble = dice.upTo(kTurn), step = 0;
+            double phase = dice.upTo(tableSize), wobble = dice.upTo(fullTurn), step = 0;
             const double rate = 5.1 + dice.around(0.6), detune = dice.around(0.04);
             const double side = 0.5 + 0.38 * (player / (players - 1.0) * 2 - 1);
             const double share = player == players / 2 ? 0.19 : 0.09;  // the player in the middle leads
-            const float left = float(share * std::cos(side * kTurn / 4)),
-                        right = float(share * std::sin(side * kTurn / 4));
+            const float left = float(share * std::cos(side * fullTurn / 4)),
+                        right = float(share * std::sin(side * fullTurn / 4));
             const std::size_t from = samplesIn(note.start + dice.upTo(std::min(0.05, note.length * 0.06)));
             const std::size_t length = std::min(loud.size(), out.size() - std::min(out.size(), from));
             for (std::size_t n = 0; n < length; ++n) {
                 if (n % 32 == 0) {
-                    wobble += kTurn * rate * 32 / kRate;
-                    const double vibrato = 0.13 * smoothStep((n / kRate - 0.3) / 0.8) * std::sin(wobble);
-                    step = hertzOf(note.pitch + detune + vibrato) / kRate * kTable;
+                    wobble += fullTurn * rate * 32 / sampleRate;
+                    const double vibrato = 0.13 * smoothStep((n / sampleRate - 0.3) / 0.8) * std::sin(wobble);
+                    step = hertzOf(note.pitch + detune + vibrato) / sampleRate * tableSize;
                 }
                 phase += step;
-                if (phase >= kTable) phase -= kTable;
+                if (phase >= tableSize) phase -= tableSize;
                 const int at = int(phase);
                 const float part = float(phase - at),
                             wave = loud[n] * (table[std::size_t(at)] * (1 - part) + table[std::size_t(at) + 1] * part);

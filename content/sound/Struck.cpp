@@ -19,7 +19,7 @@ std::vector<Partial> crowd(int count, double top, double slope, std::uint32_t se
 
 // The ratios come from physics: a drum skin has those of a round membrane loaded by air, a stone has those of a
 // bar. Hand bells have a partial tuned to the ratio 3.
-const std::vector<Material> kMaterials = {
+const std::vector<Material> materials = {
     // name, ring, knock, knockHertz, bend, bendTime, bloom, partials
     {"skin",
      0.95,
@@ -97,7 +97,7 @@ const std::vector<Material> kMaterials = {
 }
 
 const Material* findMaterial(const std::string& name) {
-    for (const Material& material : kMaterials)
+    for (const Material& material : materials)
         if (material.name == name) return &material;
     return nullptr;
 }
@@ -111,23 +111,24 @@ void strike(const Material& material, double at, double hertz, double force, dou
         const double decay = material.ring * ring * partial.ring;
         double level = 0.3 * loud * partial.level * dull * (1 + dice.around(0.15)) * smoothStep((12000 - f) / 5000);
         if (level < 1e-5) continue;
-        const double fall = std::pow(10.0, -3 / (decay * kRate));
+        const double fall = std::pow(10.0, -3 / (decay * sampleRate));
         double phase = dice.upTo(0.1), bend = 1;
         const std::size_t length = std::min(samplesIn(decay * 1.3), out.size() > from ? out.size() - from : 0);
         // The stick touches for about a quarter of a period. In bronze, high partials begin later.
         const double rise = double(samplesIn(0.0008 + 0.25 / f + material.bloom * smoothStep((partial.ratio - 1) / 8)));
         for (std::size_t n = 0; n < length; ++n) {
-            if (n % 32 == 0) bend = std::exp2(material.bend * force * std::exp(-(n / kRate) / material.bendTime) / 12);
-            phase += f * bend / kRate;
+            if (n % 32 == 0)
+                bend = std::exp2(material.bend * force * std::exp(-(n / sampleRate) / material.bendTime) / 12);
+            phase += f * bend / sampleRate;
             level *= fall;
             const double start = n < rise ? smoothStep(double(n) / rise) : 1;
-            out[from + n] += float(level * start * std::sin(kTurn * phase));
+            out[from + n] += float(level * start * std::sin(fullTurn * phase));
         }
     }
     Filter colour;
     colour.band(material.knockHertz * (0.6 + 0.4 * force), 0.8);
     double level = material.knock * loud * 0.5;
-    const double fall = std::pow(10.0, -3 / (0.05 * kRate));
+    const double fall = std::pow(10.0, -3 / (0.05 * sampleRate));
     for (std::size_t n = from; n < std::min(out.size(), from + samplesIn(0.06)); ++n, level *= fall)
         out[n] += float(level * smoothStep((n - from) / 30.0) * colour.pass(dice.around(1.0)));
 }
@@ -166,7 +167,8 @@ void playDrums(const Notes& line, Dice dice, Stereo& out) {
             used = true;
         }
         if (!used) continue;
-        const float left = float(std::cos(stroke.side * kTurn / 4)), right = float(std::sin(stroke.side * kTurn / 4));
+        const float left = float(std::cos(stroke.side * fullTurn / 4)),
+                    right = float(std::sin(stroke.side * fullTurn / 4));
         for (std::size_t n = 0; n < out.size(); ++n) {
             out.left[n] += 3.5f * left * sound[n];
             out.right[n] += 3.5f * right * sound[n];

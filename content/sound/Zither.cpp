@@ -8,12 +8,12 @@ namespace content::sound {
 
 namespace {
 
-constexpr int kWave = 4096;  // longest period that fits, a power of two
+constexpr int maxPeriod = 4096;  // longest period that fits, a power of two
 
 // The wave on one string in one plane.
 class TravellingWave {
 public:
-    TravellingWave(double hertz, double ringLow, double ringHigh) : buffer_(kWave) {
+    TravellingWave(double hertz, double ringLow, double ringHigh) : buffer_(maxPeriod) {
         // Choose the loss per round trip so that the fundamental falls by 60 dB in `ringLow` seconds, and 5 kHz in
         // `ringHigh` seconds.
         const double atFundamental = std::pow(10.0, -3 / (hertz * ringLow)),
@@ -24,29 +24,29 @@ public:
             (strength(5000) / strength(hertz) > atHigh / atFundamental ? low : high) = keep_;
         }
         gain_ = std::min(atFundamental / strength(hertz), 0.99998);
-        const double w = kTurn * hertz / kRate;
+        const double w = fullTurn * hertz / sampleRate;
         filterDelay_ = std::atan2(keep_ * std::sin(w), 1 - keep_ * std::cos(w)) / w;
     }
     double step(double period, double push, double sustain) {
         const double back = period - filterDelay_;
         const int whole = int(back);
         const double f = back - whole;
-        const auto at = [&](int i) { return double(buffer_[std::size_t(head_ - whole - i) & (kWave - 1)]); };
+        const auto at = [&](int i) { return double(buffer_[std::size_t(head_ - whole - i) & (maxPeriod - 1)]); };
         const double a = at(-1), b = at(0), c = at(1), d = at(2);  // cubic interpolation between samples
         const double read = -f * (f - 1) * (f - 2) / 6 * a + (f + 1) * (f - 1) * (f - 2) / 2 * b -
                             (f + 1) * f * (f - 2) / 2 * c + (f + 1) * f * (f - 1) / 6 * d;
         soft_ = read + keep_ * (soft_ - read);
-        buffer_[std::size_t(head_++) & (kWave - 1)] = float(soft_ * gain_ * sustain + push);
+        buffer_[std::size_t(head_++) & (maxPeriod - 1)] = float(soft_ * gain_ * sustain + push);
         return soft_;
     }
 
 private:
     double strength(double hertz) const {
-        const double w = kTurn * hertz / kRate;
+        const double w = fullTurn * hertz / sampleRate;
         return (1 - keep_) / std::sqrt(1 - 2 * keep_ * std::cos(w) + keep_ * keep_);
     }
     Samples buffer_;
-    int head_ = kWave;
+    int head_ = maxPeriod;
     double keep_ = 0, gain_ = 1, filterDelay_ = 0, soft_ = 0;
 };
 
@@ -59,7 +59,7 @@ struct Pluck {
 double bendOf(const Note& note, double since, double wobble) {
     double bend = 0.05 * note.force * std::exp(-since / 0.12);  // a hard pluck stretches the string
     if (note.slideFrom != 0) bend += note.slideFrom * (1 - smoothStep((since - 0.05) / 0.16));
-    if (note.shake) bend += 0.38 * smoothStep((since - 0.12) / 0.5) * (0.5 - 0.5 * std::cos(kTurn * wobble * since));
+    if (note.shake) bend += 0.38 * smoothStep((since - 0.12) / 0.5) * (0.5 - 0.5 * std::cos(fullTurn * wobble * since));
     return bend;
 }
 
@@ -70,7 +70,7 @@ void addTouch(const Pluck& pluck, double strength, Dice& dice, Samples& out) {
     const std::size_t push = samplesIn(0.006), length = std::min(samplesIn(0.012), out.size() - pluck.at);
     for (std::size_t n = 0; n < length; ++n) {
         const double tick = 0.9 * std::exp(-double(n) / samplesIn(0.0018)) * nail.pass(dice.around(1.0));
-        const double thump = n < push ? 0.35 * std::sin(kTurn * double(n) / double(push)) : 0.0;
+        const double thump = n < push ? 0.35 * std::sin(fullTurn * double(n) / double(push)) : 0.0;
         out[pluck.at + n] += float(strength * (tick + thump));
     }
 }
@@ -88,7 +88,7 @@ void ringString(double pitch, const std::vector<Pluck>& plucks, Dice& dice, Samp
         const double muted = pitch < 62 ? pluck.note->length + 0.8 : ring;
         const std::size_t end = std::min({next, out.size(), pluck.at + samplesIn(std::min(ring * 1.1, muted + 2))});
         // A plucked string starts with a sharp corner, which a soft pluck rounds off.
-        const double period = kRate / hertz;
+        const double period = sampleRate / hertz;
         const std::size_t notch = std::size_t(period * (place + dice.around(0.01)));
         Softener corner(1700 + 6500 * pluck.force * pluck.force), round(1.6 * hertz + 950), rasp(3500);
         const double strength = std::pow(pluck.force, 1.4) * (1 + dice.around(0.08)) * std::sqrt(period / 150);
@@ -102,11 +102,11 @@ void ringString(double pitch, const std::vector<Pluck>& plucks, Dice& dice, Samp
         for (std::size_t n = pushes.size(); n-- > notch;) pushes[n] -= pushes[n - notch];
 
         const std::size_t driven = samplesIn(ring * 0.4);  // by then the driving plane is silent
-        const double damped = std::exp(-period / (0.008 * kRate)), rested = std::exp(-period / (0.3 * kRate));
+        const double damped = std::exp(-period / (0.008 * sampleRate)), rested = std::exp(-period / (0.3 * sampleRate));
         double sustain = 1, bend = 0;
         for (std::size_t n = pluck.at; n < end; ++n) {
             const std::size_t since = n - pluck.at;
-            if (since % 16 == 0) bend = std::exp2(-bendOf(*pluck.note, since / kRate, wobble) / 12);
+            if (since % 16 == 0) bend = std::exp2(-bendOf(*pluck.note, since / sampleRate, wobble) / 12);
             // The plectrum comes to rest on the string just before the next pluck.
             const bool held = next < out.size() && n + samplesIn(0.008) > next;
             sustain += ((held ? damped : since > samplesIn(muted) ? rested : 1.0) - sustain) * 0.01;

@@ -17,7 +17,8 @@ constexpr double tail = 8;              // seconds that strings and hall may rin
 
 void writeSound(Work& work, const std::string& name, const Stereo& sound, int channels) {
     auto sample = [&](std::size_t place, int channel) { return (channel == 0 ? sound.left : sound.right)[place]; };
-    work.write("sound/" + name + ".ogg", zr::oggOf({.channels = channels, .rate = int(kRate)}, sound.size(), sample));
+    work.write("sound/" + name + ".ogg",
+               zr::oggOf({.channels = channels, .rate = int(sampleRate)}, sound.size(), sample));
 }
 
 void makeTune(Work& work, const std::string& file) {
@@ -79,7 +80,7 @@ AddKind sounds{{.name = "sounds", .plan = [](Project& project) {
         for (const Effect& effect : readEffects(project.lines(file)))
             jobs.push_back({.name = effect.name,
                             .settings = effect.line.text + ":" + effect.layers,
-                            .seconds = .3 * effect.variants,
+                            .seconds = 0.3 * effect.variants,
                             .work = [effect](Work& work) { makeEffect(work, effect); }});
     return jobs;
 }}};

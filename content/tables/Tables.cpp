@@ -49,7 +49,7 @@ bool isNumeric(const std::string& cell) {
 
 class Builder {
 public:
-    explicit Builder(const Note& note) : note(note) {}
+    explicit Builder(const Note& note) : note_(note) {}
 
     void add(const File& file) {
         std::vector<Row> rows = rowsOf(file);
@@ -59,57 +59,57 @@ public:
         for (const std::string& name : rows[0].cells) {
             bool isName = !name.empty() && name.find(' ') == std::string::npos;
             if (!isName) refuse("\"" + name + "\" is no column's name: tabs part the columns");
-            std::size_t place = std::size_t(std::ranges::find(table.columns, name) - table.columns.begin());
+            std::size_t place = std::size_t(std::ranges::find(table_.columns, name) - table_.columns.begin());
             if (std::ranges::count(places, place) > 0) refuse("column " + name + " is given twice");
-            if (place == table.columns.size()) table.columns.push_back(name);
+            if (place == table_.columns.size()) table_.columns.push_back(name);
             places.push_back(place);
         }
-        if (places[0] != 0) refuse("the first column has to be the key, " + table.columns[0]);
+        if (places[0] != 0) refuse("the first column has to be the key, " + table_.columns[0]);
         for (std::size_t i = 1; i < rows.size(); ++i) add(file.name, rows[i], places);
     }
 
     TableRecord finished() {
-        for (std::vector<std::string>& row : table.rows) row.resize(table.columns.size());
-        for (std::size_t column = 0; column < table.columns.size(); ++column) findOddCells(column);
-        return std::move(table);
+        for (std::vector<std::string>& row : table_.rows) row.resize(table_.columns.size());
+        for (std::size_t column = 0; column < table_.columns.size(); ++column) findOddCells(column);
+        return std::move(table_);
     }
 
 private:
     void add(const std::string& file, const Row& row, const std::vector<std::size_t>& places) {
         auto refuse = [&](const std::string& why) { throw SourceError(file, row.line, why); };
         std::size_t count = row.cells.size(), max = places.size();
-        const std::string &name = table.columns[0], &key = row.cells[0];
+        const std::string &name = table_.columns[0], &key = row.cells[0];
         if (count > max) {
             refuse("has " + std::to_string(count) + " cells, the table " + std::to_string(max) + " columns");
         }
         if (key.empty()) refuse("has no " + name);
         if (count == 1 && max > 1 && key.find("  ") != std::string::npos) refuse("needs tabs between its cells");
         std::string place = file + ":" + std::to_string(row.line);
-        auto [first, isNew] = keys.try_emplace(key, place);
+        auto [first, isNew] = keys_.try_emplace(key, place);
         if (!isNew) refuse(name + " " + key + " is given already: " + first->second);
-        std::vector<std::string>& cells = table.rows.emplace_back(table.columns.size());
+        std::vector<std::string>& cells = table_.rows.emplace_back(table_.columns.size());
         for (std::size_t i = 0; i < row.cells.size(); ++i) cells[places[i]] = withBreaks(row.cells[i]);
-        lines.push_back(place);
+        lines_.push_back(place);
     }
 
     // Notes words in columns of numbers. They are probably mistakes, but only the client knows a column's type.
     void findOddCells(std::size_t column) {
         std::size_t numbers = 0, words = 0;
-        for (const auto& row : table.rows)
+        for (const auto& row : table_.rows)
             if (!row[column].empty()) ++(isNumeric(row[column]) ? numbers : words);
         if (words * 5 > numbers) return;
-        for (std::size_t i = 0; i < table.rows.size(); ++i) {
-            const std::string& cell = table.rows[i][column];
+        for (std::size_t i = 0; i < table_.rows.size(); ++i) {
+            const std::string& cell = table_.rows[i][column];
             if (!isNumeric(cell)) {
-                note(lines[i] + ": " + table.columns[column] + " holds numbers, but here \"" + cell + "\"");
+                note_(lines_[i] + ": " + table_.columns[column] + " holds numbers, but here \"" + cell + "\"");
             }
         }
     }
 
-    const Note& note;
-    TableRecord table;
-    std::vector<std::string> lines;  // "file:line" of each row
-    std::map<std::string, std::string> keys;
+    const Note& note_;
+    TableRecord table_;
+    std::vector<std::string> lines_;  // "file:line" of each row
+    std::map<std::string, std::string> keys_;
 };
 
 // Calls `run` for each `start` in the code, with the text up to the closing bracket.

@@ -14,10 +14,10 @@ struct Enamel {
 Enamel enamel(const Spec& s) {
     if (s.has("disabled")) return {rgb(0x6b5a50), rgb(0x55463f), rgb(0x453833), rgb(0xb6a285, 0.15)};
     s.acceptDefault("plain");
-    Enamel e = {rgb(0x513830), rgb(0x3a2623), rgb(0x2a1a1b), rgb(0xf1cf86, 0.22)};
+    Enamel e = {rgb(0x513830), rgb(0x3a2623), rgb(0x2a1a1b), goldLit.alpha(0.22)};
     if (s.has("gold")) e = {rgb(0xffe6a6), rgb(0xeab65c), rgb(0xc27f32), rgb(0xfff6dc, 0.8)};
-    if (s.has("jade")) e = {rgb(0x4fb88f), rgb(0x24856a), rgb(0x14594a), rgb(0x8fe3b5, 0.55)};
-    if (s.has("red")) e = {rgb(0xe2604a), rgb(0xb5362b), rgb(0x7a1e1e), rgb(0xff9a7a, 0.55)};
+    if (s.has("jade")) e = {rgb(0x4fb88f), rgb(0x24856a), jadeDeep, jadeLit.alpha(0.55)};
+    if (s.has("red")) e = {rgb(0xe2604a), rgb(0xb5362b), rgb(0x7a1e1e), redLit.alpha(0.55)};
     if (s.has("pressed"))
         e = {mix(e.bottom, plum, 0.12), mix(e.middle, plum, 0.2), mix(e.middle, plum, 0.08),
              e.glow.alpha(e.glow.a * 0.3)};
@@ -34,15 +34,15 @@ Sprite button(const Spec& s) {
     if (s.has("glow")) dropShadow(c, body, 0, 0, 18, rgb(0xffd88a, 0.8));  // for the one button that matters most
     if (!pressed) dropShadow(c, body, 0, 3, 4, rgb(0x12060f, disabled ? 0.4 : 0.75));
     fillDown(c, body, 2, h - 2, {{0, e.top}, {0.48, e.middle}, {1, e.bottom}});
-    innerGlow(c, body, 0, 2, 3, pressed ? rgb(0x24121f, 0.6) : e.glow);
-    innerGlow(c, body, 0, -3, 5, rgb(0x24121f, 0.22));
+    innerGlow(c, body, 0, 2, 3, pressed ? plum.alpha(0.6) : e.glow);
+    innerGlow(c, body, 0, -3, 5, plum.alpha(0.22));
     if (!pressed && !disabled)  // polished enamel mirrors the sky in its upper half
         fillDown(c, roundRect(7, 7, w - 14, h * 0.36, 5), 7, 7 + h * 0.36,
                  {{0, rgb(0xffffff, 0.2)}, {1, rgb(0xffffff, 0.05)}});
     stroke(c, body, 4.6, plum);
     if (disabled) stroke(c, body, 1.8, rgb(0x8d7a66));
     else strokeGold(c, body, 2, 0, 0, w, h);
-    const Color line = s.has("gold") && !disabled ? rgb(0x8a5a24, 0.6) : rgb(0xf1cf86, disabled ? 0.15 : 0.45);
+    const Color line = s.has("gold") && !disabled ? goldDeep.alpha(0.6) : goldLit.alpha(disabled ? 0.15 : 0.45);
     stroke(c, notchedRect(6.5, 6.5, w - 13, h - 13, 6), 0.9, line);
     for (double side : {0.0, 1.0}) {  // a diamond at each end
         const double x = side ? w - 17 : 17, y = h / 2;
@@ -80,10 +80,10 @@ Sprite tab(const Spec& s) {
     dropShadow(c, body, 0, 2, 4, rgb(0x12060f, 0.6));
     if (chosen) fillDown(c, body, 0, h, {{0, rgb(0xffe3a0)}, {0.5, rgb(0xe5b05a)}, {1, rgb(0xbd7c33)}});
     else fillDown(c, body, 0, h, {{0, rgb(0x4a322c)}, {0.5, rgb(0x33221f)}, {1, rgb(0x27191a)}});
-    innerGlow(c, body, 0, 1.5, 2.5, chosen ? rgb(0xfff6dc, 0.8) : rgb(0xf1cf86, 0.2));
+    innerGlow(c, body, 0, 1.5, 2.5, chosen ? rgb(0xfff6dc, 0.8) : goldLit.alpha(0.2));
     stroke(c, body, 4, plum);
     if (chosen) strokeGold(c, body, 1.8, 0, 0, w, h);
-    else stroke(c, body, 1.4, rgb(0x8a5a24));
+    else stroke(c, body, 1.4, goldDeep);
     return sprite;
 }
 
@@ -117,7 +117,7 @@ Sprite stepButton(const Spec& s) {
     const Shape body = notchedRect(2, 2, w - 4, w - 4, 5);
     dropShadow(c, body, 0, 2, 3, rgb(0x12060f, 0.6));
     fillDown(c, body, 0, w, {{0, rgb(0x5a3f34)}, {1, rgb(0x2f1e1d)}});
-    innerGlow(c, body, 0, 1.5, 2, rgb(0xf1cf86, 0.3));
+    innerGlow(c, body, 0, 1.5, 2, goldLit.alpha(0.3));
     stroke(c, body, 3.6, plum);
     strokeGold(c, body, 1.6, 0, 0, w, w);
     s.acceptDefault("minus");
@@ -126,7 +126,7 @@ Sprite stepButton(const Spec& s) {
     static constexpr std::pair<const char*, double> ways[] = {{"right", 0}, {"down", 0.5}, {"left", 1}, {"up", 1.5}};
     for (const auto& [way, turn] : ways) {
         if (!s.has(way)) continue;
-        const double x = std::cos(turn * M_PI), y = std::sin(turn * M_PI), p = a * 0.85;
+        const double x = std::cos(turn * pi), y = std::sin(turn * pi), p = a * 0.85;
         sign = {
             brushCurve({{m - p * 0.6 * x - p * y, m - p * 0.6 * y + p * x}, {m + p * 0.6 * x, m + p * 0.6 * y}}, 4, 4),
             brushCurve({{m - p * 0.6 * x + p * y, m - p * 0.6 * y - p * x}, {m + p * 0.6 * x, m + p * 0.6 * y}}, 4, 4)};
@@ -148,7 +148,7 @@ Sprite checkBox(const Spec& s) {
         const Shape tick =
             together({brushCurve({{w * 0.26, w * 0.5}, {w * 0.44, w * 0.7}}, 2.6, 5),
                       brushCurve({{w * 0.44, w * 0.7}, {w * 0.62, w * 0.42}, {w * 0.92, w * 0.1}}, 5, 1.6)});
-        dropShadow(c, tick, 0, 0, 4, rgb(0x8fe3b5, 0.6));
+        dropShadow(c, tick, 0, 0, 4, jadeLit.alpha(0.6));
         stroke(c, tick, 2.6, plum);
         fillDown(c, tick, w * 0.1, w * 0.75, {{0, rgb(0xd2ffe4)}, {1, rgb(0x4fc492)}});
     }
@@ -160,10 +160,10 @@ Sprite inputField(const Spec& s) {
     Sprite sprite = s.start(4, {14, 14, 14, 14});
     Canvas& c = sprite.image;
     const Shape body = roundRect(1, 1, w - 2, h - 2, 5);
-    stroke(c, placed(body, 0, 1), 1.4, rgb(0xf1cf86, 0.22));
+    stroke(c, placed(body, 0, 1), 1.4, goldLit.alpha(0.22));
     fillDown(c, body, 0, h, {{0, rgb(0x120a0d)}, {1, rgb(0x241719)}});
     innerGlow(c, body, 0, 3, 5, rgb(0x080305, 0.8));
-    stroke(c, body, 1.4, rgb(0x8a5a24));
+    stroke(c, body, 1.4, goldDeep);
     return sprite;
 }
 
@@ -172,7 +172,7 @@ Sprite badge(const Spec& s) {
     Sprite sprite = s.start(5, {h / 2, 0, h / 2, 0});
     Canvas& c = sprite.image;
     const Shape body = roundRect(2, 2, w - 4, h - 4, h / 2);
-    dropShadow(c, body, 0, 1.5, 3, rgb(0x24121f, 0.7));
+    dropShadow(c, body, 0, 1.5, 3, plum.alpha(0.7));
     stroke(c, body, 4, plum);
     fillDown(c, body, 0, h, {{0, rgb(0xff7a5c)}, {0.5, rgb(0xd93a2c)}, {1, rgb(0xa32220)}});
     innerGlow(c, body, 0, 1.5, 1.5, rgb(0xffd2b8, 0.7));

@@ -20,7 +20,7 @@ void glassDisc(Canvas& c, double m, double radius, double ring, double opacity) 
     cairo_clip(c);
     fillDown(c, [=](cairo_t* p) {
         cairo_new_sub_path(p);
-        cairo_arc(p, m, m, radius * 0.86, M_PI, 2 * M_PI);
+        cairo_arc(p, m, m, radius * 0.86, pi, 2 * pi);
         cairo_curve_to(p, m + radius * 0.5, m - radius * 0.42, m - radius * 0.5, m - radius * 0.42, m - radius * 0.86,
                        m);
         cairo_close_path(p);
@@ -109,7 +109,7 @@ Sprite avatarRing(const Spec& s) {  // the portrait lies below it: the middle is
     stroke(c, circle(m, m, r), 1.2, rgb(0x6b3a1a, 0.7));
     strokeGold(c, circle(m, m, r - 5.6), 1, 0, 0, s.width, s.width, 0.7);
     for (int i = 0; i < 4; ++i) {  // studs on the diagonals
-        const double a = M_PI / 4 + i * M_PI / 2, x = m + r * std::cos(a), y = m + r * std::sin(a);
+        const double a = pi / 4 + i * pi / 2, x = m + r * std::cos(a), y = m + r * std::sin(a);
         emboss(c, polygon({{x - 5, y}, {x, y - 5}, {x + 5, y}, {x, y + 5}}), x - 5, y - 5, 10, 10);
     }
     return sprite;
@@ -133,10 +133,10 @@ Sprite skillRing(const Spec& s) {
     Canvas& c = sprite.image;
     glassDisc(c, m, radius, main ? 5 : 4, 0.94);
     stroke(c, circle(m, m, radius), 0.9, rgb(0x6b3a1a, 0.75));
-    stroke(c, circle(m, m, radius - (main ? 4.5 : 3.6)), 1.6, rgb(0x24121f, 0.85));
+    stroke(c, circle(m, m, radius - (main ? 4.5 : 3.6)), 1.6, colors::plum.alpha(0.85));
     if (main)
         for (int i = 0; i < 8; ++i) {
-            const double a = i * M_PI / 4 + M_PI / 8, x = m + radius * std::cos(a), y = m + radius * std::sin(a);
+            const double a = i * pi / 4 + pi / 8, x = m + radius * std::cos(a), y = m + radius * std::sin(a);
             fill(c, circle(x, y, 2.4), rgb(0x7a2a1c));
             fill(c, circle(x - 0.6, y - 0.7, 1), rgb(0xffb08a));
         }
@@ -155,15 +155,15 @@ Sprite joystickBase(const Spec& s) {
     Canvas& c = sprite.image;
     fillRadial(c, circle(m, m, r), {m, m}, r,
                {{0, rgb(0x1a0f14, 0.12)}, {0.7, rgb(0x1a0f14, 0.3)}, {1, rgb(0x1a0f14, 0.55)}});
-    stroke(c, circle(m, m, r), 3.5, rgb(0x24121f, 0.6));
+    stroke(c, circle(m, m, r), 3.5, colors::plum.alpha(0.6));
     strokeGold(c, circle(m, m, r), 1.6, 0, 0, s.width, s.width, 0.85);
     strokeGold(c, circle(m, m, r * 0.62), 0.8, 0, 0, s.width, s.width, 0.35);
     for (int i = 0; i < 4; ++i) {
         cairo_save(c);
-        cairo_translate(c, m, m), cairo_rotate(c, i * M_PI / 2);
+        cairo_translate(c, m, m), cairo_rotate(c, i * pi / 2);
         const Shape arrow = polygon({{-8, -r * 0.76}, {0, -r * 0.86}, {8, -r * 0.76}, {0, -r * 0.8}});
-        stroke(c, arrow, 2, rgb(0x24121f, 0.5));
-        fill(c, arrow, rgb(0xf1cf86, 0.85));
+        stroke(c, arrow, 2, colors::plum.alpha(0.5));
+        fill(c, arrow, colors::goldLit.alpha(0.85));
         cairo_restore(c);
     }
     return sprite;
@@ -180,7 +180,7 @@ Sprite joystickKnob(const Spec& s) {
     strokeGold(c, circle(m, m, r * 0.74), 0.9, 0, 0, s.width, s.width, 0.6);
     std::vector<Shape> petals;
     for (int i = 0; i < 4; ++i) {
-        const double a = i * M_PI / 2, ux = std::cos(a) * r, uy = std::sin(a) * r;
+        const double a = i * pi / 2, ux = std::cos(a) * r, uy = std::sin(a) * r;
         petals.push_back([=](cairo_t* p) {
             cairo_new_sub_path(p);
             cairo_move_to(p, m + ux * 0.1, m + uy * 0.1);
@@ -203,7 +203,7 @@ Sprite mapFrame(const Spec& s) {
     stroke(c, circle(m, m, r), 1.2, rgb(0x6b3a1a, 0.7));
     strokeGold(c, circle(m, m, r - 6.5), 1, 0, 0, s.width, s.width, 0.6);
     for (int i = 0; i < 4; ++i) {
-        const double a = i * M_PI / 2, x = m + r * std::cos(a), y = m + r * std::sin(a);
+        const double a = i * pi / 2, x = m + r * std::cos(a), y = m + r * std::sin(a);
         emboss(c, circle(x, y, 5.5), x - 5.5, y - 5.5, 11, 11);
         fill(c, circle(x, y, 2.6), rgb(0xa12a22));
     }
@@ -215,7 +215,7 @@ Sprite currencyPlate(const Spec& s) {
     Sprite sprite = s.start(4, {h / 2 + 4, 0, h / 2 + 4, 0});
     Canvas& c = sprite.image;
     const Shape body = roundRect(1, 1, w - 2, h - 2, h / 2);
-    stroke(c, placed(body, 0, 1), 1.2, rgb(0xf1cf86, 0.2));
+    stroke(c, placed(body, 0, 1), 1.2, colors::goldLit.alpha(0.2));
     fillDown(c, body, 0, h, {{0, rgb(0x0f0709, 0.85)}, {1, rgb(0x2a1a1b, 0.85)}});
     stroke(c, body, 1.2, rgb(0xa8743a, 0.9));
     return sprite;
@@ -241,8 +241,8 @@ Sprite veil(const Spec& s) {
     };
     paint(0, h, rgb(0x26121a, s.has("deep") ? 0.92 : 0.72));
     if (s.has("bare")) return sprite;
-    paint(0, 1, rgb(0xf1cf86, 0.6));
-    paint(h - 1, 1, rgb(0xf1cf86, 0.6));
+    paint(0, 1, colors::goldLit.alpha(0.6));
+    paint(h - 1, 1, colors::goldLit.alpha(0.6));
     return sprite;
 }
 
@@ -251,7 +251,7 @@ Sprite glass(const Spec& s) {  // background for the chat and other things that 
     const Shape body = roundRect(1, 1, s.width - 2, s.height - 2, 9);
     fill(sprite.image, body, rgb(0x21101a, 0.82));
     innerGlow(sprite.image, body, 0, 0, 5, rgb(0x21101a, 0.35));
-    stroke(sprite.image, body, 1, rgb(0xf1cf86, 0.28));
+    stroke(sprite.image, body, 1, colors::goldLit.alpha(0.28));
     return sprite;
 }
 

@@ -13,7 +13,7 @@ namespace {
 // A cloud scroll for an upper left corner, about 60 units long on both sides: two curls back to back.
 Shape cornerScroll() {
     const Shape arm = together({brushCurve({{13, 13}, {18, 8.5}, {27, 7}, {40, 7.2}, {66, 6.4}}, 3.4, 0.6),
-                                curl(29.5, 16, 8.2, -M_PI * 0.62, 1.25, 2.9, 1.5)});
+                                curl(29.5, 16, 8.2, -pi * 0.62, 1.25, 2.9, 1.5)});
     const Shape mirrored = [arm](cairo_t* c) {  // across the diagonal
         cairo_save(c);
         const cairo_matrix_t swap = {0, 1, 1, 0, 0, 0};
@@ -41,14 +41,14 @@ Sprite window(const Spec& s) {
                   {corner / h, deep.alpha(0.2)},
                   {1 - corner / h, deep.alpha(0.2)},
                   {1, deep.alpha(0.7)}});
-        innerGlow(c, body, 0, 0, 16, rgb(0xcf9a45, 0.2));
+        innerGlow(c, body, 0, 0, 16, gold.alpha(0.2));
         return sprite;
     }
     dropShadow(c, body, 0, 8, 22, rgb(0x12060f, 0.75));
     fillDown(
         c, body, 0, h,
         {{0, rgb(0x3b2623)}, {corner * 0.8 / h, rgb(0x261a1b)}, {1 - corner / h, rgb(0x231719)}, {1, rgb(0x1a1012)}});
-    innerGlow(c, body, 0, 0, 16, rgb(0xcf9a45, 0.2));
+    innerGlow(c, body, 0, 0, 16, gold.alpha(0.2));
     return sprite;
 }
 Sprite windowFrame(const Spec& s) {
@@ -82,9 +82,9 @@ Sprite titlePlate(const Spec& s) {
         cairo_curve_to(p, inset - 2, m * 0.8, inset + 4, m * 0.55, inset + 12, 2);
         cairo_close_path(p);
     };
-    const Shape wing = together(
-        {curl(22, m - 11, 8, M_PI / 2, 1.1, 3, 1.2), brushCurve({{22, m - 3}, {8, m - 2}, {-14, m}}, 3, 0.6),
-         curl(22, m + 11, 8, -M_PI / 2, -1.1, 3, 1.2), brushCurve({{22, m + 3}, {8, m + 2}, {-14, m}}, 3, 0.6)});
+    const Shape wing =
+        together({curl(22, m - 11, 8, pi / 2, 1.1, 3, 1.2), brushCurve({{22, m - 3}, {8, m - 2}, {-14, m}}, 3, 0.6),
+                  curl(22, m + 11, 8, -pi / 2, -1.1, 3, 1.2), brushCurve({{22, m + 3}, {8, m + 2}, {-14, m}}, 3, 0.6)});
     dropShadow(c, plaque, 0, 5, 9, rgb(0x12060f, 0.8));
     if (plain) {
         fillDown(c, plaque, 0, h, {{0, rgb(0x4a2f2a, 0.94)}, {0.5, rgb(0x2c1b1d, 0.94)}, {1, rgb(0x1c1115, 0.94)}});
@@ -117,10 +117,10 @@ Sprite panel(const Spec& s) {
         return sprite;
     }
     const Shape well = roundRect(0, 0, w, h, 6);
-    stroke(c, placed(well, 0, 1), 1.4, rgb(0xcf9a45, 0.22));  // light caught by the lower rim
+    stroke(c, placed(well, 0, 1), 1.4, gold.alpha(0.22));  // light caught by the lower rim
     fill(c, well, rgb(0x150c0f, 0.72));
     innerGlow(c, well, 0, 3, 8, rgb(0x0b0408, 0.7));
-    stroke(c, well, 1.2, rgb(0x8a5a24, 0.62));
+    stroke(c, well, 1.2, goldDeep.alpha(0.62));
     return sprite;
 }
 
@@ -132,10 +132,10 @@ Sprite tooltip(const Spec& s) {
     dropShadow(c, body, 0, 4, 10, rgb(0x12060f, 0.7));
     fillDown(c, body, 0, h,
              {{0, rgb(0x3d2824, 0.97)}, {std::min(0.6, 44 / h), rgb(0x211518, 0.97)}, {1, rgb(0x1b1114, 0.97)}});
-    innerGlow(c, body, 0, 0, 8, rgb(0xcf9a45, 0.2));
+    innerGlow(c, body, 0, 0, 8, gold.alpha(0.2));
     stroke(c, body, 4, plum);
     strokeGold(c, body, 1.6, 0, 0, w, h);
-    stroke(c, notchedRect(4, 4, w - 8, h - 8, 6), 0.8, rgb(0xcf9a45, 0.35));
+    stroke(c, notchedRect(4, 4, w - 8, h - 8, 6), 0.8, gold.alpha(0.35));
     return sprite;
 }
 
@@ -144,7 +144,7 @@ Sprite bubble(const Spec& s) {
     Sprite sprite = s.start(12, {20, 20, 20, 20});
     Canvas& c = sprite.image;
     const Shape body = roundRect(0, 0, w, h, 14);
-    dropShadow(c, body, 0, 3, 6, rgb(0x24121f, 0.55));
+    dropShadow(c, body, 0, 3, 6, plum.alpha(0.55));
     stroke(c, body, 5, plum);
     fillDown(c, body, 0, h, {{0, paperLit}, {1, rgb(0xead8b4)}});
     innerGlow(c, body, 0, 0, 6, rgb(0x9a6a32, 0.3));
@@ -184,9 +184,9 @@ Sprite row(const Spec& s) {
     if (card) dropShadow(c, body, 0, 2, 3, rgb(0x0b0408, 0.6));
     if (chosen) fillDown(c, body, 0, h, {{0, rgb(0x7a4a2a)}, {0.5, rgb(0x5a3423)}, {1, rgb(0x46261e)}});
     else fillDown(c, body, 0, h, {{0, rgb(0x44302b)}, {0.5, rgb(0x35241f)}, {1, rgb(0x2c1c1b)}});
-    innerGlow(c, body, 0, 1.2, 1.4, rgb(0xfff0c2, chosen ? 0.4 : 0.16));
+    innerGlow(c, body, 0, 1.2, 1.4, goldWhite.alpha(chosen ? 0.4 : 0.16));
     if (chosen) strokeGold(c, body, 1.8, 0, 0, w, h);
-    else stroke(c, body, 1, rgb(0x8a5a24, 0.6));
+    else stroke(c, body, 1, goldDeep.alpha(0.6));
     return sprite;
 }
 
@@ -201,19 +201,19 @@ Sprite cellMark(const Spec& s) {
         const Shape sign =
             together({circle(w / 2, h / 2, 15), polygon({{w / 2 - 10, h / 2 + 10}, {w / 2 + 10, h / 2 - 10}})});
         stroke(c, sign, 7, plum);
-        stroke(c, sign, 4, rgb(0xff9a7a));
+        stroke(c, sign, 4, redLit);
     }
-    if (s.has("shine")) innerGlow(c, body, 0, 0, 9, rgb(0xfff0c2, 0.95));
+    if (s.has("shine")) innerGlow(c, body, 0, 0, 9, goldWhite.alpha(0.95));
     if (s.has("plus")) {
         const Shape cross =
             together({roundRect(w * 0.39, 2, w * 0.22, h - 4, 1), roundRect(2, h * 0.39, w - 4, h * 0.22, 1)});
         stroke(c, cross, 3.5, plum);
-        fillDown(c, cross, 0, h, {{0, rgb(0x8fe3b5)}, {1, rgb(0x35a07a)}});
+        fillDown(c, cross, 0, h, {{0, jadeLit}, {1, jade}});
     }
     if (s.has("chosen")) {
         innerGlow(c, body, 0, 0, 6, rgb(0xffe3a0, 0.8));
         stroke(c, body, 8, rgb(0xf1b95a, 0.3));
-        stroke(c, body, 3.5, rgb(0xfff0c2));
+        stroke(c, body, 3.5, goldWhite);
     }
     return sprite;
 }
@@ -234,10 +234,10 @@ Sprite box(const Spec& s) {
     const bool lit = s.has("chosen");
     if (lit) fillDown(c, body, 0, h, {{0, rgb(0x7a4a2a)}, {1, rgb(0x46261e)}});
     else fillDown(c, body, 0, h, {{0, rgb(0x3d2824, 0.97)}, {0.4, rgb(0x261a1b, 0.97)}, {1, rgb(0x1b1114, 0.97)}});
-    innerGlow(c, body, 0, 0, 6, rgb(0xcf9a45, lit ? 0.45 : 0.2));
+    innerGlow(c, body, 0, 0, 6, gold.alpha(lit ? 0.45 : 0.2));
     stroke(c, body, 3.6, plum);
     strokeGold(c, body, 1.6, 0, 0, w, h, lit ? 1 : 0.85);
-    if (w > 40 && h > 40) stroke(c, notchedRect(5, 5, w - 10, h - 10, notch), 0.8, rgb(0xcf9a45, 0.35));
+    if (w > 40 && h > 40) stroke(c, notchedRect(5, 5, w - 10, h - 10, notch), 0.8, gold.alpha(0.35));
     return sprite;
 }
 Sprite board(const Spec& s) {
@@ -247,7 +247,7 @@ Sprite board(const Spec& s) {
     const Shape body = notchedRect(0, 0, w, h, 8);
     fillDown(c, body, 0, h,
              {{0, rgb(0x3b2623)}, {45 / h, rgb(0x261a1b)}, {1 - 45 / h, rgb(0x231719)}, {1, rgb(0x1a1012)}});
-    innerGlow(c, body, 0, 0, 16, rgb(0xcf9a45, 0.2));
+    innerGlow(c, body, 0, 0, 16, gold.alpha(0.2));
     cairo_save(c);
     cairo_identity_matrix(c);
     const Sprite gold = windowFrame(s);
@@ -262,7 +262,7 @@ Sprite line(const Spec& s) {
     const double w = s.width, h = s.height;
     const bool down = h > w * 2.5;
     Sprite sprite = s.start(0);
-    const Color color = s.has("light") ? rgb(0x8a5a24) : gold;
+    const Color color = s.has("light") ? goldDeep : gold;
     cairo_pattern_t* fade = cairo_pattern_create_linear(0, 0, down ? 0 : w, down ? h : 0);
     for (double at : {0.0, 0.42, 0.58, 1.0}) {
         cairo_pattern_add_color_stop_rgba(fade, at, color.r, color.g, color.b, at == 0 || at == 1 ? 0.12 : 0.75);
@@ -279,7 +279,7 @@ Sprite divider(const Spec& s) {  // scaled as a whole: the diamond stays in the 
     Sprite sprite = s.start(2);
     Canvas& c = sprite.image;
     const double w = s.width, m = s.height / 2;
-    const Color line = s.has("light") ? rgb(0x8a5a24) : gold;
+    const Color line = s.has("light") ? goldDeep : gold;
     cairo_pattern_t* fade = cairo_pattern_create_linear(0, 0, w, 0);
     for (double at : {0.0, 0.3, 0.7, 1.0})
         cairo_pattern_add_color_stop_rgba(fade, at, line.r, line.g, line.b, at == 0 || at == 1 ? 0 : 0.75);

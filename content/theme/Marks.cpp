@@ -37,9 +37,9 @@ Sprite stamp(const Spec& s) {
     const Shape inner = notchedRect(-frameW / 2 + frameH * 0.1, -frameH / 2 + frameH * 0.1, frameW - frameH * 0.2,
                                     frameH * 0.8, frameH * 0.12);
     const Shape text = textShape(words, 0, 0, size);
-    fill(c, edge, rgb(0x24121f, 0.45));
-    stroke(c, edge, frameH * 0.075 + 2, rgb(0x24121f, 0.8));
-    stroke(c, text, size * 0.05 + 2.4, rgb(0x24121f, 0.8));
+    fill(c, edge, colors::plum.alpha(0.45));
+    stroke(c, edge, frameH * 0.075 + 2, colors::plum.alpha(0.8));
+    stroke(c, text, size * 0.05 + 2.4, colors::plum.alpha(0.8));
     stroke(c, edge, frameH * 0.075, ink);
     stroke(c, inner, 1, ink.alpha(0.8));
     stroke(c, text, size * 0.05, mix(ink, rgb(0xffffff), 0.18)), fill(c, text, mix(ink, rgb(0xffffff), 0.18));
@@ -63,7 +63,7 @@ Sprite tag(const Spec& s) {
         cairo_line_to(p, 2 + h * 0.22, h / 2);
         cairo_close_path(p);
     };
-    dropShadow(c, body, 0, 1.5, 3, rgb(0x24121f, 0.7));
+    dropShadow(c, body, 0, 1.5, 3, colors::plum.alpha(0.7));
     stroke(c, body, 4, colors::plum);
     fillDown(c, body, 0, h, {{0, mix(ink, rgb(0xffffff), 0.25)}, {0.5, ink}, {1, mix(ink, colors::plum, 0.4)}});
     strokeGold(c, body, 1.5, 0, 0, w, h);
@@ -78,9 +78,9 @@ Sprite medal(const Spec& s) {
     const std::string words = s.text();
     const double w = s.width, h = s.height, m = w / 2, r = std::min(w, h) * 0.4, y = h * 0.44;
     s.acceptDefault("gold");
-    Color lit = rgb(0xfff0b8), body = rgb(0xf0b848), deep = rgb(0x9a5a1c), ribbon = rgb(0xd0402f);
-    if (s.has("silver")) lit = rgb(0xffffff), body = rgb(0xb8c4d6), deep = rgb(0x5c6684), ribbon = rgb(0x3f88bd);
-    if (s.has("bronze")) lit = rgb(0xffdcb0), body = rgb(0xc8824a), deep = rgb(0x6e3a22), ribbon = rgb(0x35a07a);
+    Color lit = rgb(0xfff0b8), body = rgb(0xf0b848), deep = rgb(0x9a5a1c), ribbon = colors::red;
+    if (s.has("silver")) lit = rgb(0xffffff), body = rgb(0xb8c4d6), deep = rgb(0x5c6684), ribbon = colors::azure;
+    if (s.has("bronze")) lit = rgb(0xffdcb0), body = rgb(0xc8824a), deep = rgb(0x6e3a22), ribbon = colors::jade;
     if (s.has("iron")) lit = rgb(0xd8d2cc), body = rgb(0x8a8078), deep = rgb(0x4a403c), ribbon = rgb(0x6a5a58);
     Sprite sprite = s.start(5);
     Canvas& c = sprite.image;
@@ -96,11 +96,11 @@ Sprite medal(const Spec& s) {
     }
     std::vector<Point> rim;
     for (int i = 0; i < 40; ++i) {
-        const double a = i * M_PI / 20, d = r * (i % 2 ? 1.0 : 0.92);
+        const double a = i * pi / 20, d = r * (i % 2 ? 1.0 : 0.92);
         rim.push_back({m + std::cos(a) * d, y + std::sin(a) * d});
     }
     const Shape disc = polygon(rim);
-    dropShadow(c, disc, 0, 2, 3, rgb(0x24121f, 0.6));
+    dropShadow(c, disc, 0, 2, 3, colors::plum.alpha(0.6));
     stroke(c, disc, 4.5, colors::plum);
     fillRadial(c, disc, {m - r * 0.4, y - r * 0.5}, r * 1.9, {{0, lit}, {0.45, body}, {1, deep}});
     stroke(c, circle(m, y, r * 0.76), 1.6, deep.alpha(0.8));
@@ -127,7 +127,7 @@ Sprite rays(const Spec& s) {
     cairo_save(c);
     cairo_translate(c, w / 2, h / 2), cairo_scale(c, w / 2, h / 2);
     for (int i = 0; i < 14; ++i) {
-        const double a = i * M_PI / 7, half = i % 2 ? 0.07 : 0.13;
+        const double a = i * pi / 7, half = i % 2 ? 0.07 : 0.13;
         fillRadial(
             c, polygon({{0, 0}, {std::cos(a - half), std::sin(a - half)}, {std::cos(a + half), std::sin(a + half)}}),
             {0, 0}, 1,
@@ -166,9 +166,9 @@ Sprite pedestal(const Spec& s) {
         const double m = w / 2;
         const Shape side = [=](cairo_t* p) {
             cairo_new_sub_path(p);
-            cairo_save(p), cairo_translate(p, m, y), cairo_scale(p, rx, r), cairo_arc(p, 0, 0, 1, M_PI, 2 * M_PI),
+            cairo_save(p), cairo_translate(p, m, y), cairo_scale(p, rx, r), cairo_arc(p, 0, 0, 1, pi, 2 * pi),
                 cairo_restore(p);
-            cairo_save(p), cairo_translate(p, m, y + thick), cairo_scale(p, rx, r), cairo_arc(p, 0, 0, 1, 0, M_PI),
+            cairo_save(p), cairo_translate(p, m, y + thick), cairo_scale(p, rx, r), cairo_arc(p, 0, 0, 1, 0, pi),
                 cairo_restore(p);
             cairo_close_path(p);
         };

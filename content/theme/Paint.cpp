@@ -69,27 +69,27 @@ Shape roundRect(double x, double y, double w, double h, double r) {
     r = std::max(0.0, std::min({r, w / 2, h / 2}));
     return [=](cairo_t* c) {
         cairo_new_sub_path(c);
-        cairo_arc(c, x + w - r, y + r, r, -M_PI / 2, 0);
-        cairo_arc(c, x + w - r, y + h - r, r, 0, M_PI / 2);
-        cairo_arc(c, x + r, y + h - r, r, M_PI / 2, M_PI);
-        cairo_arc(c, x + r, y + r, r, M_PI, M_PI * 1.5);
+        cairo_arc(c, x + w - r, y + r, r, -pi / 2, 0);
+        cairo_arc(c, x + w - r, y + h - r, r, 0, pi / 2);
+        cairo_arc(c, x + r, y + h - r, r, pi / 2, pi);
+        cairo_arc(c, x + r, y + r, r, pi, pi * 1.5);
         cairo_close_path(c);
     };
 }
 Shape notchedRect(double x, double y, double w, double h, double n) {
     return [=](cairo_t* c) {
         cairo_new_sub_path(c);
-        cairo_arc_negative(c, x + w, y, n, M_PI, M_PI / 2);
-        cairo_arc_negative(c, x + w, y + h, n, -M_PI / 2, -M_PI);
-        cairo_arc_negative(c, x, y + h, n, 0, -M_PI / 2);
-        cairo_arc_negative(c, x, y, n, M_PI / 2, 0);
+        cairo_arc_negative(c, x + w, y, n, pi, pi / 2);
+        cairo_arc_negative(c, x + w, y + h, n, -pi / 2, -pi);
+        cairo_arc_negative(c, x, y + h, n, 0, -pi / 2);
+        cairo_arc_negative(c, x, y, n, pi / 2, 0);
         cairo_close_path(c);
     };
 }
 Shape circle(double x, double y, double radius) {
     return [=](cairo_t* c) {
         cairo_new_sub_path(c);
-        cairo_arc(c, x, y, radius, 0, 2 * M_PI);
+        cairo_arc(c, x, y, radius, 0, 2 * pi);
         cairo_close_path(c);
     };
 }
@@ -155,7 +155,7 @@ Shape brushCurve(std::vector<Point> p, double from, double to) {
 Shape curl(double x, double y, double radius, double start, double turns, double from, double to) {
     std::vector<Point> line;
     for (int i = 0; i <= 40; ++i) {
-        const double t = i / 40.0, r = radius * (1 - 0.82 * t), angle = start + turns * 2 * M_PI * t;
+        const double t = i / 40.0, r = radius * (1 - 0.82 * t), angle = start + turns * 2 * pi * t;
         line.push_back({x + r * std::cos(angle), y + r * std::sin(angle)});
     }
     return ribbon(line, from, to);
@@ -172,11 +172,11 @@ void useStops(cairo_t* c, cairo_pattern_t* pattern, const std::vector<Stop>& sto
 void useGold(cairo_t* c, double x, double y, double w, double h, double alpha) {
     // Bright at the upper left, dark near the lower right, and a little brighter again at the end.
     useStops(c, cairo_pattern_create_linear(x, y, x + w * 0.5, y + h),
-             {{0, rgb(0xfff0c2, alpha)},
-              {0.22, rgb(0xf1cf86, alpha)},
-              {0.55, rgb(0xcf9a45, alpha)},
-              {0.84, rgb(0x8a5a24, alpha)},
-              {1, rgb(0xcf9a45, alpha)}});
+             {{0, colors::goldWhite.alpha(alpha)},
+              {0.22, colors::goldLit.alpha(alpha)},
+              {0.55, colors::gold.alpha(alpha)},
+              {0.84, colors::goldDeep.alpha(alpha)},
+              {1, colors::gold.alpha(alpha)}});
 }
 void layPath(cairo_t* c, const Shape& shape) {
     cairo_new_path(c);
@@ -219,7 +219,7 @@ void fillGold(cairo_t* c, const Shape& shape, double x, double y, double w, doub
     cairo_fill(c);
 }
 void emboss(cairo_t* c, const Shape& shape, double x, double y, double w, double h) {
-    stroke(c, shape, 2.6, rgb(0x24121f));
+    stroke(c, shape, 2.6, colors::plum);
     fillGold(c, shape, x, y, w, h);
     cairo_save(c);  // the lit edge: a bright copy of the shape, without the part that a shifted copy covers
     layPath(c, shape);

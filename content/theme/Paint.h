@@ -9,10 +9,13 @@
 
 #include <cstdint>
 #include <functional>
+#include <numbers>
 #include <string>
 #include <vector>
 
 namespace content::theme {
+
+using std::numbers::pi;
 
 // Painted pixels with their own drawing context.
 class Canvas {
@@ -77,10 +80,10 @@ void speckle(Canvas& c, double strength);  // fine dust, light and dark; it also
 enum class Align { left, centre, right };
 struct TextStyle {
     double size = 20;
-    Color color = rgb(0xf8ecd4);
+    Color color = colors::textLight;
     Align align = Align::left;
     double outlineWidth = 2.4;  // 0 for text on a light background
-    Color outline = rgb(0x24121f, 0.85);
+    Color outline = colors::plum.alpha(0.85);
     double heavier = 0;  // adds this much to each stroke of the pen, for headings
 };
 double textWidth(cairo_t* c, const std::string& text, double size);

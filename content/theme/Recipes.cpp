@@ -7,19 +7,19 @@
 namespace content::theme {
 
 bool Spec::has(std::string_view word) const {
-    asked.emplace(word);
-    return std::find(words.begin(), words.end(), word) != words.end();
+    asked_.emplace(word);
+    return std::find(words_.begin(), words_.end(), word) != words_.end();
 }
 
 std::string Spec::text() const {
-    if (words.empty()) fail("a text to write is missing");
-    asked.insert(words[0]);
-    return words[0];
+    if (words_.empty()) fail("a text to write is missing");
+    asked_.insert(words_[0]);
+    return words_[0];
 }
 
 std::string Spec::unknownWord() const {
-    for (const std::string& word : words)
-        if (!asked.contains(word)) return word;
+    for (const std::string& word : words_)
+        if (!asked_.contains(word)) return word;
     return "";
 }
 

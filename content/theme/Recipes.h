@@ -26,7 +26,7 @@ struct Sprite {
 class Spec {
 public:
     Spec(double width, double height, double scale, std::vector<std::string> words = {})
-        : width(width), height(height), scale(scale), words(std::move(words)) {}
+        : width(width), height(height), scale(scale), words_(std::move(words)) {}
 
     double width, height, scale;  // scale: pixels in a unit
     unsigned seed = 1;            // for random details
@@ -38,8 +38,8 @@ public:
     Sprite start(double bleed, Insets slice = {}) const;  // an empty sprite whose origin is the box's corner
 
 private:
-    std::vector<std::string> words;
-    mutable std::set<std::string, std::less<>> asked;
+    std::vector<std::string> words_;
+    mutable std::set<std::string, std::less<>> asked_;
 };
 
 struct Recipe {

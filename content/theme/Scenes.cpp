@@ -31,44 +31,45 @@ Light lightOf(const Spec& s) {
 
 class Painter {
 public:
-    Painter(const Spec& s, Canvas& c) : w(s.width), h(s.height), c(c), light(lightOf(s)), dice(s.seed) {}
+    Painter(const Spec& s, Canvas& c) : w_(s.width), h_(s.height), c_(c), light_(lightOf(s)), dice_(s.seed) {}
 
-    double roll(double from, double to) { return std::uniform_real_distribution<double>(from, to)(dice); }
+    double roll(double from, double to) { return std::uniform_real_distribution<double>(from, to)(dice_); }
 
     // Without the disc only its glow shows: half a disc beside a window would look like a smudge.
     void sky(bool moon, bool hasDisc) {
-        fillDown(c, roundRect(0, 0, w, h, 0), 0, h * 0.75, {{0, light.skyTop}, {0.5, light.skyMid}, {1, light.skyLow}});
-        const Point at{w * roll(0.58, 0.8), h * roll(0.16, 0.3)};
-        const double r = h * (moon ? 0.075 : 0.06);
-        fillRadial(c, roundRect(0, 0, w, h, 0), at, h * 0.75,
-                   {{0, light.disc.alpha(0.75)},
-                    {0.12, light.disc.alpha(0.4)},
-                    {0.45, light.disc.alpha(0.12)},
-                    {1, light.disc.alpha(0)}});
+        fillDown(c_, roundRect(0, 0, w_, h_, 0), 0, h_ * 0.75,
+                 {{0, light_.skyTop}, {0.5, light_.skyMid}, {1, light_.skyLow}});
+        const Point at{w_ * roll(0.58, 0.8), h_ * roll(0.16, 0.3)};
+        const double r = h_ * (moon ? 0.075 : 0.06);
+        fillRadial(c_, roundRect(0, 0, w_, h_, 0), at, h_ * 0.75,
+                   {{0, light_.disc.alpha(0.75)},
+                    {0.12, light_.disc.alpha(0.4)},
+                    {0.45, light_.disc.alpha(0.12)},
+                    {1, light_.disc.alpha(0)}});
         if (hasDisc) {
-            fillRadial(c, circle(at.x, at.y, r), {at.x - r * 0.3, at.y - r * 0.3}, r * 1.5,
-                       {{0, rgb(0xffffff)}, {1, light.disc}});
+            fillRadial(c_, circle(at.x, at.y, r), {at.x - r * 0.3, at.y - r * 0.3}, r * 1.5,
+                       {{0, rgb(0xffffff)}, {1, light_.disc}});
         }
-        for (int i = 0; i < 7; ++i) cloud(roll(-0.1, 1.1) * w, h * roll(0.08, 0.42), h * roll(0.18, 0.42), 0.5);
+        for (int i = 0; i < 7; ++i) cloud(roll(-0.1, 1.1) * w_, h_ * roll(0.08, 0.42), h_ * roll(0.18, 0.42), 0.5);
         if (!moon) return;
         std::vector<Shape> stars;
         for (int i = 0; i < 70; ++i)
-            stars.push_back(circle(roll(0, w), h * 0.4 * roll(0, 1) * roll(0, 1), h * roll(0.0006, 0.0018)));
-        fill(c, together(stars), rgb(0xfff6dc, 0.7));
+            stars.push_back(circle(roll(0, w_), h_ * 0.4 * roll(0, 1) * roll(0, 1), h_ * roll(0.0006, 0.0018)));
+        fill(c_, together(stars), rgb(0xfff6dc, 0.7));
     }
 
     // A streak of mist: flat puffs that thin out to both sides.
     void cloud(double x, double y, double length, double strength) {
         for (int i = 0; i < 9; ++i) {
             const double t = roll(-1, 1), rx = length * roll(0.35, 0.6), ry = length * roll(0.03, 0.07);
-            cairo_save(c);
-            cairo_translate(c, x + t * length, y + roll(-1, 1) * length * 0.05);
-            cairo_scale(c, rx, ry);
-            fillRadial(c, circle(0, 0, 1), {0, 0}, 1,
-                       {{0, light.skyLow.alpha(strength * 0.45)},
-                        {0.5, light.skyLow.alpha(strength * 0.2)},
-                        {1, light.skyLow.alpha(0)}});
-            cairo_restore(c);
+            cairo_save(c_);
+            cairo_translate(c_, x + t * length, y + roll(-1, 1) * length * 0.05);
+            cairo_scale(c_, rx, ry);
+            fillRadial(c_, circle(0, 0, 1), {0, 0}, 1,
+                       {{0, light_.skyLow.alpha(strength * 0.45)},
+                        {0.5, light_.skyLow.alpha(strength * 0.2)},
+                        {1, light_.skyLow.alpha(0)}});
+            cairo_restore(c_);
         }
     }
 
@@ -77,12 +78,12 @@ public:
         struct Peak {
             double x, height, width, lean;
         };
-        const double foot = h * (0.56 + 0.42 * depth), tall = h * (0.2 + 0.16 * depth);
+        const double foot = h_ * (0.56 + 0.42 * depth), tall = h_ * (0.2 + 0.16 * depth);
         std::vector<Peak> peaks;
-        for (double x = -0.05 * w; x < w * 1.05; x += h * roll(0.1, 0.26) * (0.7 + depth)) {
+        for (double x = -0.05 * w_; x < w_ * 1.05; x += h_ * roll(0.1, 0.26) * (0.7 + depth)) {
             // The middle stays open for windows and figures.
-            const double open = 0.35 + 0.65 * std::min(1.0, std::abs(x / w - 0.5) * 2.2);
-            peaks.push_back({x, tall * roll(0.35, 1.1) * open, h * roll(0.045, 0.1) * (0.8 + depth), roll(-0.5, 0.5)});
+            const double open = 0.35 + 0.65 * std::min(1.0, std::abs(x / w_ - 0.5) * 2.2);
+            peaks.push_back({x, tall * roll(0.35, 1.1) * open, h_ * roll(0.045, 0.1) * (0.8 + depth), roll(-0.5, 0.5)});
         }
         std::vector<double> waves(24);
         for (double& wave : waves) wave = roll(0, 6.28);
@@ -93,46 +94,47 @@ public:
                 y = std::max(y, p.height * std::exp(-std::pow(std::abs(d) * side, 1.9)));
             }
             for (std::size_t i = 0; i < waves.size(); ++i)
-                y += std::sin(x / h * (9 + 7.0 * double(i)) + waves[i]) * h * 0.0125 / (1 + 0.42 * double(i));
+                y += std::sin(x / h_ * (9 + 7.0 * double(i)) + waves[i]) * h_ * 0.0125 / (1 + 0.42 * double(i));
             return foot - y;
         };
         std::vector<Point> outline;
-        for (double x = -4; x <= w + 4; x += 2) outline.push_back({x, top(x)});
+        for (double x = -4; x <= w_ + 4; x += 2) outline.push_back({x, top(x)});
         std::vector<Point> body = outline;
-        body.push_back({w + 4, h + 4}), body.push_back({-4, h + 4});
-        const Color rock = mix(light.far, light.near, std::pow(depth, 0.8));
-        fillDown(c, polygon(body), foot - tall * 1.05, foot + h * 0.05,
-                 {{0, mix(rock, light.near, 0.25)}, {0.45, rock}, {1, mix(rock, light.skyLow, 0.72 - 0.3 * depth)}});
+        body.push_back({w_ + 4, h_ + 4}), body.push_back({-4, h_ + 4});
+        const Color rock = mix(light_.far, light_.near, std::pow(depth, 0.8));
+        fillDown(c_, polygon(body), foot - tall * 1.05, foot + h_ * 0.05,
+                 {{0, mix(rock, light_.near, 0.25)}, {0.45, rock}, {1, mix(rock, light_.skyLow, 0.72 - 0.3 * depth)}});
         // Light from the upper left lies on the left faces, and folds run down the rock.
         std::vector<Shape> lit, folds;
         for (const Peak& p : peaks) {
-            if (p.height < h * 0.09) continue;
+            if (p.height < h_ * 0.09) continue;
             for (int i = 0; i < 7; ++i) {
-                const double at = roll(-0.7, 0.7), x = p.x + p.width * at, y = top(x) + h * 0.008,
+                const double at = roll(-0.7, 0.7), x = p.x + p.width * at, y = top(x) + h_ * 0.008,
                              length = p.height * roll(0.12, 0.42);
                 const Shape stripe = brushCurve(
                     {{x, y}, {x + p.width * at * 0.12, y + length * 0.5}, {x + p.width * at * 0.3, y + length}},
-                    h * 0.006 * (0.4 + depth), 0.3);
+                    h_ * 0.006 * (0.4 + depth), 0.3);
                 (x < p.x ? lit : folds).push_back(stripe);
             }
         }
-        fill(c, together(lit), mix(rock, light.disc, 0.55).alpha(0.28));
-        fill(c, together(folds), mix(rock, light.near, 0.8).alpha(0.3));
-        if (depth > 0.3 && depth < 0.5) temple(outline, mix(rock, light.near, 0.8));
-        if (depth > 0.4) trees(outline, depth, mix(rock, light.near, 0.65));
+        fill(c_, together(lit), mix(rock, light_.disc, 0.55).alpha(0.28));
+        fill(c_, together(folds), mix(rock, light_.near, 0.8).alpha(0.3));
+        if (depth > 0.3 && depth < 0.5) temple(outline, mix(rock, light_.near, 0.8));
+        if (depth > 0.4) trees(outline, depth, mix(rock, light_.near, 0.65));
         for (int i = 0; i < 6; ++i)
-            cloud(roll(0, 1) * w, foot + h * roll(-0.03, 0.05), h * roll(0.3, 0.6), 0.85 - 0.45 * depth);
+            cloud(roll(0, 1) * w_, foot + h_ * roll(-0.03, 0.05), h_ * roll(0.3, 0.6), 0.85 - 0.45 * depth);
     }
 
     void birds() {
         std::vector<Shape> flock;
-        const Point at{w * roll(0.2, 0.45), h * roll(0.15, 0.3)};
+        const Point at{w_ * roll(0.2, 0.45), h_ * roll(0.15, 0.3)};
         for (int i = 0; i < 6; ++i) {
-            const double x = at.x + h * roll(-0.08, 0.08), y = at.y + h * roll(-0.04, 0.04), r = h * roll(0.007, 0.013);
-            flock.push_back(brushCurve({{x - r, y - r * 0.5}, {x - r * 0.4, y - r * 0.6}, {x, y}}, 0.5, h * 0.0022));
-            flock.push_back(brushCurve({{x + r, y - r * 0.7}, {x + r * 0.4, y - r * 0.7}, {x, y}}, 0.5, h * 0.0022));
+            const double x = at.x + h_ * roll(-0.08, 0.08), y = at.y + h_ * roll(-0.04, 0.04),
+                         r = h_ * roll(0.007, 0.013);
+            flock.push_back(brushCurve({{x - r, y - r * 0.5}, {x - r * 0.4, y - r * 0.6}, {x, y}}, 0.5, h_ * 0.0022));
+            flock.push_back(brushCurve({{x + r, y - r * 0.7}, {x + r * 0.4, y - r * 0.7}, {x, y}}, 0.5, h_ * 0.0022));
         }
-        fill(c, together(flock), light.near.alpha(0.7));
+        fill(c_, together(flock), light_.near.alpha(0.7));
     }
 
 private:
@@ -141,10 +143,10 @@ private:
         const Point* site = nullptr;
         for (std::size_t i = outline.size() / 6; i + 12 < outline.size(); ++i) {
             const bool top = outline[i].y < outline[i - 10].y && outline[i].y < outline[i + 10].y;
-            if (top && std::abs(outline[i].x / w - 0.5) > 0.12 && (!site || roll(0, 1) < 0.4)) site = &outline[i];
+            if (top && std::abs(outline[i].x / w_ - 0.5) > 0.12 && (!site || roll(0, 1) < 0.4)) site = &outline[i];
         }
         if (!site) return;
-        const double u = h * 0.009;
+        const double u = h_ * 0.009;
         std::vector<Shape> parts = {
             brushCurve({{site->x, site->y - u * 11}, {site->x, site->y - u * 8}}, 0.4, u * 0.35)};
         for (int storey = 0; storey < 4; ++storey) {
@@ -157,7 +159,7 @@ private:
                                      {site->x + half * 0.8, y - u * 1.75},
                                      {site->x + half * 1.25, y - u * 1.55}}));
         }
-        fill(c, together(parts), color);
+        fill(c_, together(parts), color);
     }
 
     // Pines lean out of the rock: a bent trunk with flat clouds of needles.
@@ -166,7 +168,7 @@ private:
         for (std::size_t i = 20; i + 20 < outline.size(); i += std::size_t(roll(6, 26))) {
             if (roll(0, 1) < 0.45) continue;
             const Point foot = outline[i];
-            const double size = h * roll(0.016, 0.04) * depth * depth, lean = roll(-0.35, 0.35) * size;
+            const double size = h_ * roll(0.016, 0.04) * depth * depth, lean = roll(-0.35, 0.35) * size;
             all.push_back(brushCurve({{foot.x, foot.y + size * 0.2},
                                       {foot.x + lean * 0.4, foot.y - size * 0.5},
                                       {foot.x + lean, foot.y - size}},
@@ -177,13 +179,13 @@ private:
                 all.push_back(placed(circle(0, 0, 1), x, y, r, r * 0.3));
             }
         }
-        fill(c, together(all), color);
+        fill(c_, together(all), color);
     }
 
-    double w, h;
-    Canvas& c;
-    Light light;
-    std::mt19937 dice;
+    double w_, h_;
+    Canvas& c_;
+    Light light_;
+    std::mt19937 dice_;
 };
 
 Sprite scene(const Spec& s) {
@@ -199,7 +201,7 @@ Sprite scene(const Spec& s) {
         fillRadial(c, all, {s.width * 0.3, 0}, s.width * 0.7, {{0, rgb(0xd98a4a, 0.16)}, {1, rgb(0x8a3a2a, 0)}});
     }
     fillRadial(c, all, {s.width / 2, s.height * 0.45}, std::hypot(s.width, s.height) * 0.62,
-               {{0, rgb(0x24121f, 0)}, {0.6, rgb(0x24121f, 0)}, {1, rgb(0x24121f, 0.45)}});
+               {{0, colors::plum.alpha(0)}, {0.6, colors::plum.alpha(0)}, {1, colors::plum.alpha(0.45)}});
     speckle(c, 0.02);
     return sprite;
 }
@@ -261,7 +263,7 @@ Sprite ledge(const Spec& s) {
     const Color mist = jade ? rgb(0xcfe6c4) : rgb(0xf0ae7c);
     fillDown(c, body, 150 * u, h, {{0, mist.alpha(0)}, {0.6, mist.alpha(0.4)}, {1, mist.alpha(0.8)}});
     cairo_restore(c);
-    fillDown(c, top, 14 * u, 128 * u, {{0, mix(grass, rgb(0xfff0c2), 0.35)}, {0.5, grass}, {1, deep}});
+    fillDown(c, top, 14 * u, 128 * u, {{0, mix(grass, colors::goldWhite, 0.35)}, {0.5, grass}, {1, deep}});
     cairo_save(c);
     cairo_new_path(c);
     top(c);
@@ -269,7 +271,7 @@ Sprite ledge(const Spec& s) {
     for (int i = 0; i < 26; ++i) {  // soft patches of light and shade
         const double x = roll(0, tip), y = roll(20, 120) * u, r = roll(30, 110) * u;
         fillRadial(c, placed(circle(0, 0, 1), x, y, r, r * 0.3), {x, y}, r,
-                   {{0, (i % 2 ? deep : mix(grass, rgb(0xfff0c2), 0.5)).alpha(0.3)}, {1, grass.alpha(0)}});
+                   {{0, (i % 2 ? deep : mix(grass, colors::goldWhite, 0.5)).alpha(0.3)}, {1, grass.alpha(0)}});
     }
     cairo_restore(c);
     // Tufts hang over the edge and stand on the lawn.
@@ -303,7 +305,7 @@ Sprite plain(const Spec& s) {
     Sprite sprite = s.start(0);
     Color color = rgb(0x1a0d18);
     if (s.has("white")) color = rgb(0xffffff);
-    if (s.has("gold")) color = rgb(0x8a5a24);
+    if (s.has("gold")) color = colors::goldDeep;
     if (s.has("thin")) color.a = 0.62;
     if (s.has("faint")) color.a = 0.09;  // every other line of a list on parchment
     if (s.has("clear")) color = rgb(0, 0);

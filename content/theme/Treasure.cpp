@@ -53,7 +53,7 @@ void glint(cairo_t* c, double x, double y, double r) {
                {{0, rgb(0xfff6d0, 0.75)}, {0.4, rgb(0xffe08a, 0.25)}, {1, rgb(0xffe08a, 0)}});
     std::vector<Point> star;
     for (int i = 0; i < 8; ++i) {
-        const double a = i * M_PI / 4, d = i % 2 ? r * 0.12 : r * (i % 4 ? 0.7 : 1);
+        const double a = i * pi / 4, d = i % 2 ? r * 0.12 : r * (i % 4 ? 0.7 : 1);
         star.push_back({x + std::sin(a) * d, y - std::cos(a) * d});
     }
     fill(c, polygon(star), rgb(0xfffdf0));
@@ -159,7 +159,7 @@ Sprite cornerRibbon(const Spec& s) {
     cairo_clip(c);
     const double half = broad / 2, middle = (w - broad * 0.71) / 2 - fold;
     cairo_translate(c, middle, middle);
-    cairo_rotate(c, -M_PI / 4);
+    cairo_rotate(c, -pi / 4);
     fillDown(c, roundRect(-w, -half, w * 2, broad, 0), -half, half,
              {{0, silk.lit}, {0.18, mix(silk.lit, silk.body, 0.7)}, {0.6, silk.body}, {1, silk.deep}});
     for (double side : {-1.0, 1.0})
@@ -187,7 +187,7 @@ Sprite burst(const Spec& s) {
     Canvas& c = sprite.image;
     std::vector<Point> rim;
     for (int i = 0; i < 32; ++i) {
-        const double a = i * M_PI / 16, d = r * (i % 2 ? 1.0 : 0.84);
+        const double a = i * pi / 16, d = r * (i % 2 ? 1.0 : 0.84);
         rim.push_back({m + std::cos(a) * d, m + std::sin(a) * d});
     }
     const Shape star = polygon(rim);
@@ -231,7 +231,7 @@ Sprite treasureCard(const Spec& s) {
     fillRadial(c, roundRect(0, 0, w, h, 0), {x, y}, w * 0.56,
                {{0, lit.alpha(0.85)}, {0.35, warm.alpha(0.85)}, {1, deep.alpha(0)}});
     for (int i = 0; i < 18; ++i) {
-        const double a = i * M_PI / 9 + 0.1, half = i % 2 ? 0.05 : 0.085;
+        const double a = i * pi / 9 + 0.1, half = i % 2 ? 0.05 : 0.085;
         fillRadial(c,
                    polygon({{x, y},
                             {x + w * std::cos(a - half), y + w * std::sin(a - half)},
@@ -295,7 +295,7 @@ void clouds(Canvas& c, std::mt19937& dice, double width, double y, double size, 
     for (const Head& head : heads) {
         const Shape body = [=](cairo_t* p) {  // a head with a wide foot that the next ones cover
             cairo_new_sub_path(p);
-            cairo_arc(p, head.x, head.y, head.r, M_PI, 2 * M_PI);
+            cairo_arc(p, head.x, head.y, head.r, pi, 2 * pi);
             cairo_line_to(p, head.x + head.r * 1.2, head.y + size * 3);
             cairo_line_to(p, head.x - head.r * 1.2, head.y + size * 3);
             cairo_close_path(p);
@@ -305,7 +305,7 @@ void clouds(Canvas& c, std::mt19937& dice, double width, double y, double size, 
         const double box = head.r * 2;
         strokeGold(c, body, 1.5, head.x - head.r, head.y - head.r, box, box, gold);
         const double turn = head.x < width / 2 ? 1.6 : -1.6;
-        fill(c, curl(head.x, head.y - head.r * 0.1, head.r * 0.6, -M_PI / 2, turn, head.r * 0.075, head.r * 0.03),
+        fill(c, curl(head.x, head.y - head.r * 0.1, head.r * 0.6, -pi / 2, turn, head.r * 0.075, head.r * 0.03),
              rgb(0xf6cf7c, gold * 0.8));
     }
 }
@@ -317,7 +317,7 @@ Sprite glory(const Spec& s) {
     s.acceptDefault("red");
     Color deep = rgb(0x2a0a14), warm = rgb(0x8e1f22), lit = rgb(0xf08a3c);
     if (s.has("violet")) deep = rgb(0x150d2c), warm = rgb(0x4d2a86), lit = rgb(0xc583ff);
-    if (s.has("jade")) deep = rgb(0x08201f), warm = rgb(0x1d6a5c), lit = rgb(0x8fe3b5);
+    if (s.has("jade")) deep = rgb(0x08201f), warm = rgb(0x1d6a5c), lit = jadeLit;
     if (s.has("azure")) deep = rgb(0x0c1634), warm = rgb(0x29579a), lit = rgb(0x9ad4ff);
     std::mt19937 dice(s.seed);
     auto roll = [&](double from, double to) { return std::uniform_real_distribution<double>(from, to)(dice); };
@@ -331,7 +331,7 @@ Sprite glory(const Spec& s) {
         const double x = w * sun;
         fillRadial(c, all, {x, y}, reach, {{0, lit.alpha(0.8)}, {0.3, warm.alpha(0.75)}, {1, warm.alpha(0)}});
         for (int i = 0; i < 22; ++i) {
-            const double a = i * M_PI / 11 + 0.07, half = i % 2 ? 0.035 : 0.07;
+            const double a = i * pi / 11 + 0.07, half = i % 2 ? 0.035 : 0.07;
             fillRadial(c,
                        polygon({{x, y},
                                 {x + reach * 1.4 * std::cos(a - half), y + reach * 1.4 * std::sin(a - half)},

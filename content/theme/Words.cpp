@@ -62,7 +62,7 @@ Sprite titleWords(const Spec& s) {
     paintOver(glow);
     cairo_save(c);  // thickness: the words stand out a little
     cairo_translate(c, size * 0.012, size * 0.04);
-    write(c, size * 0.07, rgb(0x24121f, 0.9));
+    write(c, size * 0.07, colors::plum.alpha(0.9));
     cairo_restore(c);
     write(c, size * 0.07, rgb(0x3a1420));
     write(c, size * 0.03, rgb(0xa8652a));
@@ -99,7 +99,7 @@ Sprite caption(const Spec& s) {
     static constexpr Color dark = rgb(0x2a0c12, 0.92);
     static constexpr Ink inks[] = {{"gold", goldLit, dark},   {"white", textLight, dark},
                                    {"jade", jadeLit, dark},   {"red", redLit, dark},
-                                   {"azure", azureLit, dark}, {"dark", rgb(0x4a2212), rgb(0xfff0c2, 0.6)}};
+                                   {"azure", azureLit, dark}, {"dark", rgb(0x4a2212), goldWhite.alpha(0.6)}};
     const std::string words = s.text();
     Ink chosen = inks[0];
     for (const Ink& ink : inks)
@@ -123,7 +123,7 @@ Sprite seal(const Spec& s) {
     Canvas& c = sprite.image;
     const double w = s.width, h = s.height;
     const Shape stone = roundRect(1, 1, w - 2, h - 2, w * 0.14);
-    dropShadow(c, stone, 1, 2, 3, rgb(0x24121f, 0.6));
+    dropShadow(c, stone, 1, 2, 3, colors::plum.alpha(0.6));
     fillDown(c, stone, 0, h, {{0, rgb(0xd8402f)}, {1, rgb(0xa3231f)}});
     stroke(c, roundRect(4, 4, w - 8, h - 8, w * 0.09), 1.3, rgb(0xffe6cc, 0.85));
     const auto all = characters(s.text());
@@ -146,7 +146,7 @@ Sprite verse(const Spec& s) {
     for (std::size_t i = 0; i < all.size(); ++i)
         signs.push_back(textShape(all[i], s.width / 2, (double(i) + 0.5) * step, size));
     const Shape line = together(signs);
-    stroke(c, line, size * 0.17, rgb(0x24121f, 0.85));
+    stroke(c, line, size * 0.17, colors::plum.alpha(0.85));
     const Color ink = s.has("gold") ? rgb(0xffe3a0) : rgb(0xfff6e4);
     stroke(c, line, size * 0.03, ink);
     fill(c, line, ink);
@@ -157,14 +157,14 @@ Sprite starChart(const Spec& s) {
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;
     const double m = s.width / 2, r = m - 4;
-    const Color line = rgb(0xfff0c2);
+    const Color line = colors::goldWhite;
     cairo_push_group(c);
     for (const auto& [part, width, strength] :
          {std::array{1.0, 1.6, 0.75}, {0.965, 0.7, 0.5}, {0.83, 0.7, 0.5}, {0.8, 1.2, 0.65}, {0.52, 0.7, 0.4}})
         stroke(c, circle(m, m, r * part), width, line.alpha(strength));
     std::vector<Shape> marks, stars;
     for (int i = 0; i < 72; ++i) {
-        const double a = i * M_PI / 36, from = r * (i % 3 ? 0.94 : 0.91);
+        const double a = i * pi / 36, from = r * (i % 3 ? 0.94 : 0.91);
         marks.push_back([=](cairo_t* p) {
             cairo_move_to(p, m + std::cos(a) * from, m + std::sin(a) * from),
                 cairo_line_to(p, m + std::cos(a) * r * 0.965, m + std::sin(a) * r * 0.965);
@@ -172,7 +172,7 @@ Sprite starChart(const Spec& s) {
     }
     for (int i = 0; i < 8; ++i)  // eight signs of three bars; the bits say which bars are broken
         for (int bar = 0; bar < 3; ++bar) {
-            const double a = i * M_PI / 4 + M_PI / 8, at = r * (0.845 + bar * 0.022), half = 0.075;
+            const double a = i * pi / 4 + pi / 8, at = r * (0.845 + bar * 0.022), half = 0.075;
             const bool broken = i >> bar & 1;
             marks.push_back([=](cairo_t* p) {
                 cairo_new_sub_path(p);
