@@ -11,7 +11,9 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/define/BattleDefine.h"
+#include "qkgame/define/FightDefine.h"
 #include "qkgame/define/ScreenDefine.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 static constexpr float switchSeconds = 0.12f, arrowTurned = -135;
 static constexpr Vec2 switchedAway{100, -100};
@@ -80,11 +82,19 @@ void CornerSwitch::turn(bool toSkills, bool animated) {
     arrow->stopAllActions();
     if (animated) arrow->runAction(engine::rotateTo(seconds, turn));
     else arrow->setRotation(turn);
-    uiManager().setCardsAside(!toSkills);
+    placeCards();
     eventBus().dispatch(Event::HudCornerSwitch{});
 }
 
+// The cards' usual place is also that of the function buttons, of a battlefield's war skills and of the calls to arms.
+void CornerSwitch::placeCards() {
+    bool hasMoreSkills =
+        !BattleDefine::WarSkillCnf(currentMapType()).empty() || MapTypeUtil::isUnionBattle(currentMapType());
+    uiManager().setCardsAside(!isSwitchSkill() || hasMoreSkills);
+}
+
 void CornerSwitch::onMapChange(const Event::MapChange& change) {
+    placeCards();
     const SceneRow* scene = conf::scene().find(change.mapId);
     if (!scene || change.isReturn) return;
     if (scene->operateType == BattleDefine::OPERATE_CHANGE_TYPE_SKILL) switchButton(true, false);

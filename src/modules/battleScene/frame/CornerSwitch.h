@@ -15,6 +15,7 @@ struct MapChange;
 class CornerSwitch : public HudPiece {
 public:
     void build() override;
+    void refresh() override { placeCards(); }
 
     void switchButton(bool toSkills, bool animated);
     void showFunctionsDuring(Scope& owner, bool animated);
@@ -23,6 +24,7 @@ public:
 private:
     struct Presentation;
     void turn(bool toSkills, bool animated);
+    void placeCards();
     void onMapChange(const Event::MapChange& change);
 
     Child<Button> button{this, "bottomright/switch"};

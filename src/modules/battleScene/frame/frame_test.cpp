@@ -10,9 +10,14 @@
 #include "modules/funcOpen/FuncOpenInfo.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/master/Master.h"
+#include "modules/master/SkillServer.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
+#include "protocol/CampProtocol.h"
+#include "protocol/SwordCompareProtocol.h"
+#include "protocol/UnionProtocol.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "tests/Camera.h"
 
@@ -70,6 +75,10 @@ TEST(MainScreen, ButtonsNeitherOverlapNorLeaveTheWindow) {
         TestHud game;
         game.addAllButtons();
         for (int icon = 0; icon < int(MessageIcon::count); ++icon) hud().showMessageIcon(MessageIcon(icon), true);
+        server::raiseSkill(game.player, BattleDefine::ICE_SKY_SKILL_ID);
+        game.player.set(UPDATE_ANGER, 500);
+        game.run(2);
+        ASSERT_TRUE(game.shows("bottomright/skill/skillxinfa"));
         if (window.width > 2000) setNotch(Notch::Right);
         for (bool skills : {true, false}) {
             switchButton(skills, false);
@@ -92,6 +101,31 @@ TEST(MainScreen, ButtonsNeitherOverlapNorLeaveTheWindow) {
         EXPECT_NEAR(inWindow(game.node("bottomright")).maxX(), stage().width() - notch, 0.1);
         EXPECT_NEAR(inWindow(game.node("bottomexp")).centre().x, stage().width() / 2, 0.1);
         EXPECT_NEAR(inWindow(game.node("topmid")).maxY(), stage().height(), 0.1);
+    }
+}
+
+TEST(MainScreen, ACardCoversNoSkillOfABattle) {
+    const struct {
+        int activity;
+        void (*enter)(server::Player&);
+    } battles[] = {
+        {ACTIVITY_ID::CAMP, [](server::Player& player) { player.ask(CS_TRI_JOIN{}); }},
+        {ACTIVITY_ID::SWORD_COMPARE, [](server::Player& player) { player.ask(CS_PVPPT_ENTER{}); }},
+        {ACTIVITY_ID::UNION_BATTLE, [](server::Player& player) { player.ask(CS_GVG_APPLY_ENTER{GvgEntry::war}); }}};
+    for (const auto& [activity, enter] : battles) {
+        SCOPED_TRACE(activity);
+        TestHud game(60);
+        game.player.set(UPDATE_ATTRIB_UNION, BattleDefine::UNION_JUSTICE);
+        game.server.command("activity " + std::to_string(activity));
+        enter(game.player);
+        ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInOpenWorld(); }));
+        game.run(1);
+        const Rect card = inWindow(*uiManager().openUI("ItemFastUseUI", {})->find("ui"));
+        std::vector<const Button*> buttons;
+        for (const char* screen : {"BattleUI", "WarSkillUI"}) {
+            if (Panel* open = uiManager().getOpenedUI(screen)) collectButtons(*open, buttons);
+        }
+        for (const Button* one : buttons) EXPECT_TRUE(card.intersection(inWindow(*one)).empty()) << one->getName();
     }
 }
 

@@ -72,7 +72,10 @@ static void payThrow(Player& player, const BestThrow& best) {
     Awards prize = row ? awardsOf(player.game, row->dice_award) : Awards();
     if (prize.empty()) return;
     grant(player, prize, BagSource::ROLL);
-    announce(player.game, {textDiceWon, {param::player(player), param::text(best.point), param::item(prize.front())}});
+    // Only in the chat: the marquee waits for the end of a boss fight.
+    announce(
+        player.game,
+        {textDiceWon, {param::player(player), param::text(best.point), param::item(prize.front())}, SHOW_IN_SYSTEM});
 }
 
 // A boss's map. The boss's death pays all there who have damaged it. World and cross-server bosses also leave a red

@@ -25,6 +25,11 @@ static constexpr int textCostsGold = 50109013;
 
 static std::string wholeSeconds(double seconds) { return std::to_string(std::lround(seconds)); }
 
+void WorldBossDiceUI::initLayout() {
+    Panel::initLayout();
+    ui->anchorToRightTop();  // above the skills
+}
+
 void WorldBossDiceUI::onShow(int awardId, int seconds, std::int64_t begun) {
     // seconds for which other screens have delayed this one
     std::int64_t late = begun > 0 ? gameClock().getServerTime().seconds - begun : 0;

@@ -16,6 +16,9 @@ public:
     void showBestThrow();
 
 private:
+    void initLayout() override;
+
+    Child<Control> ui{this, "ui"};
     Child<ItemGrid> prize{this, "ui/prize"};
     Child<Label> txtPoint{this, "ui/txtPoint"}, txtBest{this, "ui/txtBest"}, txtTime{this, "ui/txtTime"};
     Child<Button> btnShake{this, "ui/btnShake"}, btnClose{this, "ui/close"};
