@@ -86,7 +86,7 @@ void PlayHall::onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
         bool isNews = openings().note(record);
         if (!checkIsInActivityTable(record.id) || !checkActivityOpenShow(record.id)) continue;
         // The quiz is announced only once a day, but its notice must close, too.
-        if (record.state == ACTIVITY_STATE_FINISH) withdrawNotice(record.id);
+        if (record.state != ACTIVITY_STATE_OPEN) withdrawNotice(record.id);
         if (isNews && !checkActivityHasNoticedToday(record.id)) noticeOpening(record.id);
         uiManager().updateZOrder();
     }

@@ -163,6 +163,16 @@ TEST(ActivityCard, DoesNotComeAfterItsActivityHasEnded) {
     EXPECT_FALSE(game.until([] { return uiManager().isUIOpened(Screen::ActivityOpenUI); }, 5));
 }
 
+TEST(ActivityCard, ClosesOnceItsActivityPreparesForTheNextOpening) {
+    TestHud game(60);
+    game.logIn();
+    auto isUp = [] { return uiManager().isUIOpened(Screen::ActivityOpenUI); };
+    game.receive(SC_ACTIVITY_DATA{.list = {{Id::FEAST, OPEN, 900}}});
+    ASSERT_TRUE(game.until(isUp, 10));
+    game.receive(SC_ACTIVITY_DATA{.list = {{Id::FEAST, ACTIVITY_STATE_READY, 540}}});
+    EXPECT_FALSE(isUp());
+}
+
 // Each login sends the open activities again.
 TEST(ActivityCard, AClosedCardDoesNotReturnBeforeTheNextOpening) {
     TestHud game(60);

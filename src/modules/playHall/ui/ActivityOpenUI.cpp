@@ -30,8 +30,9 @@ void ActivityOpenUI::build() {
 
 void ActivityOpenUI::onShow(int activity, ActivityState state) {
     listen(&ActivityOpenUI::refreshUI);
-    bool isOver = moduleInfo<PlayHallInfo>().checkActicitState(activity) == ACTIVITY_STATE_FINISH;
-    if (isOver) return refreshUI({activity, ACTIVITY_STATE_FINISH});  // it ended while the card waited for its turn
+    std::optional<ActivityState> now = moduleInfo<PlayHallInfo>().checkActicitState(activity);
+    if (now && now != ACTIVITY_STATE_OPEN)
+        return refreshUI({activity, ACTIVITY_STATE_FINISH});  // it ended while the card waited for its turn
     if (std::string sound = PlayHallDefine::cnfOf(activity).sound; !sound.empty())
         audioEngineManager().playEffect(sound);
     refreshUI({activity, state});
