@@ -206,6 +206,12 @@ TEST(MainLine, APageOfTheQuestIsNotOpenedAgainAfterThePlayerClosedIt) {
         EXPECT_FALSE(game.until([] { return uiManager().isInAWindow(); }, 2 * FREE_AUTO_TASK_TIME)) << mainQuest();
         auto& whereItPoints = static_cast<Control&>(game.hand.find("lefttask/task/guideArrowNode"));
         EXPECT_TRUE(GuideInterface::getGuideArrow(&whereItPoints) && whereItPoints.isShown()) << "he sees how to go on";
+        const std::string turnButton = "layLeftMid/OfAnActivity/changeBtn";
+        game.press(turnButton);
+        game.run(2 * FREE_AUTO_TASK_TIME);
+        EXPECT_FALSE(game.shows("lefttask")) << "he has turned back to the activity";
+        game.press(turnButton);
+        game.run(0.5);
         tapQuest(game);
         EXPECT_TRUE(game.until([] { return uiManager().isInAWindow(); }, 5)) << mainQuest();
         EXPECT_THROW(game.hand.find("lefttask/task/guideArrowNode"), std::exception);

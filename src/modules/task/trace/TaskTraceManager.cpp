@@ -13,6 +13,7 @@
 #include "modules/master/PlayerState.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Task.h"
+#include "platform/base/Change.h"
 
 static constexpr int textQuests = 100092;
 static constexpr int guidedFromLevelParam = 268, guidedUntilLevelParam = 269;
@@ -75,8 +76,10 @@ void TaskTraceManager::listenToQuests() {
         if (update.isSubmit) removeTaskGuideArrow();
     });
     listen<Event::TriggleMainTaskGuide>([this](auto&) {
+        // An activity's panel may hide the card. If the player turns back to the panel, it stays.
         auto* panels = hudPiece<LeftPanels>();
-        if (panels && chapter->isVisible()) panels->turnTo(nullptr);  // an activity's panel may hide the card
+        bool isHidden = chapter->isVisible() && panels && panels->turnButton();
+        if (isHidden && changeTo(broughtForward_, quests().getMainTaskId())) panels->turnTo(nullptr);
         bool pointsAlready = chapter->isVisible() && task->getChild(arrowNode);
         if (pointsAlready) return;
         if (chapter->isVisible()) pointAt(*chapter->getChild<Control>("bg"), GUIDE_ID::MAIN_TASK_GUIDE);

@@ -42,4 +42,5 @@ private:
     // The main quest needed a higher level: once the player has it, the quest is highlighted until he taps it.
     bool hasWaitedForLevel_ = false;
     bool isFirstUpdate_ = true;
+    std::optional<int> broughtForward_;  // the latest main quest that has replaced an activity's panel
 };
