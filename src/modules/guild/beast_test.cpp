@@ -6,6 +6,7 @@
 #include "modules/guild/GuildServer.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "protocol/PlayerProtocol.h"
@@ -59,8 +60,13 @@ TEST(GuildBeast, IsCalledAndFoughtAndPays) {
     game.hand.tap("TipsUI2/yes");
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::GuildFrameUI));
+    onHook().startOnHook();
+    game.run(1);
+    BattleUIInterface::switchButton(false, false);
     GuildInterface::enterGuildHome();
     ASSERT_TRUE(game.until(MapTypeUtil::isInGuildHome));
+    game.run(3);
+    EXPECT_TRUE(BattleUIInterface::isSwitchSkill()) << "the function buttons would cover the skills";
     ASSERT_TRUE(game.until([&] { return !guildInfo().boss.damageRank.empty(); }, 60));
     EXPECT_TRUE(game.until([] {
         auto& all = guildInfo().boss.damageRank;

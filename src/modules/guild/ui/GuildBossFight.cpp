@@ -61,6 +61,7 @@ void GuildBossFightUI::onShow() {
 
 void GuildBossFightUI::refresh() {
     bool isFight = panelData().bossNotEmpty && (panelData().curBossState || panelData().nextBossState);
+    if (isFight && !rank->isVisible()) BattleUIInterface::switchButton(true, true);
     normal->setVisible(!isFight);
     rank->setVisible(isFight);
     if (!isFight) return showCalling();
