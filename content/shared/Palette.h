@@ -1,7 +1,9 @@
 #pragma once
 // The palette: lacquer and gold, warm light from the upper left, shade towards plum.
 
+#include <charconv>
 #include <cstdint>
+#include <optional>
 #include <string_view>
 
 namespace content {
@@ -12,6 +14,15 @@ struct Color {
 };
 constexpr Color rgb(std::uint32_t hex, double alpha = 1) {
     return {(hex >> 16 & 255) / 255.0, (hex >> 8 & 255) / 255.0, (hex & 255) / 255.0, alpha};
+}
+// "#24121f", or "#24121f80" for half transparent.
+inline std::optional<Color> colorOf(std::string_view text) {
+    std::uint32_t hex = 0;
+    const char* end = text.data() + text.size();
+    if (!text.starts_with('#') || std::from_chars(text.data() + 1, end, hex, 16).ptr != end) return {};
+    if (text.size() == 7) return rgb(hex);
+    if (text.size() == 9) return rgb(hex >> 8, (hex & 255) / 255.0);
+    return {};
 }
 constexpr Color mix(Color from, Color to, double share) {
     return {from.r + (to.r - from.r) * share, from.g + (to.g - from.g) * share, from.b + (to.b - from.b) * share,

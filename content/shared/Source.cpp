@@ -124,6 +124,12 @@ int Line::whole(const char* what) {
     return int(number);
 }
 
+Color Line::color() {
+    const std::string word = this->word("a colour");
+    if (std::optional<Color> color = colorOf(word)) return *color;
+    fail("\"" + word + "\" is no colour");
+}
+
 std::string Line::rest() {
     skipBlanks();
     std::string rest = text.substr(at_);

@@ -2,6 +2,7 @@
 // Text sources of the content: lines of words, with comments after a `#`. Some kinds of content also use the
 // indentation. Errors are thrown as SourceError: "file:line: sentence".
 
+#include "content/shared/Palette.h"
 #include "platform/base/Errors.h"
 
 #include <string>
@@ -45,6 +46,7 @@ public:
     std::string word(const char* what = "another word");
     double value(const char* what = "a number");
     int whole(const char* what = "a whole number");
+    Color color();                     // #24121f, or #24121f80 for half transparent
     bool take(std::string_view word);  // skips the next word if it is this one
     bool atEnd();
     bool atQuote();

@@ -1,4 +1,5 @@
 #include "content/shared/Sheet.h"
+#include "content/shared/Words.h"
 #include "platform/base/Errors.h"
 
 #include <gtest/gtest.h>
@@ -53,5 +54,36 @@ TEST(ContentSheet, LeavesLittleOfASheetEmpty) {
         ASSERT_EQ(sheets.size(), 1u);
         int withGaps = count * (width + 2) * (height + 2);
         EXPECT_EQ(sheets[0].image.width * sheets[0].image.height, withGaps) << width << " x " << height;
+    }
+}
+
+TEST(ContentWords, OptionsSetMembersAndUnknownOnesNameTheirLine) {
+    struct Cloth {
+        bool soft = false;
+        int folds = 0;
+        double length = 0;
+        content::Color trim;
+        std::string name;
+    };
+    static constexpr Option<Cloth> options[] = {{"soft", &Cloth::soft},
+                                                {"folds", &Cloth::folds},
+                                                {"length", &Cloth::length},
+                                                {"trim", &Cloth::trim},
+                                                {"called", [](Cloth& cloth, Line& line) { cloth.name = line.word(); }}};
+    auto read = [](const std::string& text) {
+        Cloth cloth;
+        readOptions(readLines("robe.figure", "\n" + text)[0], cloth, options);
+        return cloth;
+    };
+    const Cloth cloth = read("length 2.5 called cape trim #ff000080 soft folds 3");
+    EXPECT_TRUE(cloth.soft && cloth.folds == 3 && cloth.length == 2.5 && cloth.name == "cape");
+    EXPECT_TRUE(cloth.trim.r == 1 && cloth.trim.g == 0 && std::abs(cloth.trim.a - 0.5) < 0.01);
+    for (const char* wrong : {"soft fold 3", "folds many", "trim #ff00", "length"}) {
+        try {
+            read(wrong);
+            ADD_FAILURE() << wrong;
+        } catch (const SourceError& error) {
+            EXPECT_TRUE(std::string_view(error.what()).starts_with("robe.figure:2: ")) << error.what();
+        }
     }
 }
