@@ -5,6 +5,7 @@
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/task/Task.h"
 #include "modules/treasure/Treasure.h"
 #include "protocol/CampProtocol.h"
@@ -45,7 +46,7 @@ inline void huntBandits(TestHud& game) {
 }
 
 inline void digForTreasure(TestHud& game) {
-    game.server.command("activity 332");
+    game.begin(ACTIVITY_ID::TREASURE);
     game.server.command("give 17050009 1");
     uiManager().openUI(Screen::TreasureUI);
     game.run(0.5);

@@ -56,8 +56,8 @@ public:
     Hand hand{[this] { run(1.0 / 30); }};  // the player's simulated finger
     // text of the label or rich text at this path (core/Hand.h)
     std::string text(std::string_view path) const;
-    Said said() const;             // the messages in the middle of the screen, the oldest first
-    bool hasSaid(int text) const;  // `text`: a number of the text table
+    [[nodiscard]] Said said() const;  // the messages in the middle of the screen, the oldest first
+    bool hasSaid(int text) const;     // `text`: a number of the text table
 
     template <Record Packet> void receive(const Packet& packet) { client.network.receive(packetBytes(packet)); }
 

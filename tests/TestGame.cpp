@@ -45,13 +45,16 @@ void TestGame::returnToTitle() {
     Login::backLogin();
 }
 
-bool TestGame::reconnectAfter(double seconds) {
-    reachable = false;
+void TestGame::reconnect(double secondsAway) {
+    auto waitUntil = [this](auto isDone, const char* problem) {
+        for (double end = timers().now() + 60; !isDone(); run(1.0 / 30)) require(timers().now() < end, problem);
+    };
+    reachable = secondsAway == 0;
     server.dropAll();
-    run(seconds);
+    waitUntil([] { return !network().isEnterGame; }, "the client doesn't notice that the connection is lost");
+    run(secondsAway);
     reachable = true;
-    for (double waited = 0; !player.session && waited < 60; waited += 0.1) run(0.1);
-    return player.session != nullptr;
+    waitUntil([] { return network().isLoginDataComplete(); }, "the client doesn't reconnect");
 }
 
 void TestGame::run(double seconds) {

@@ -18,8 +18,9 @@ public:
     // After this call, the client uses its own connection: for tests of login and connection loss.
     void returnToTitle();
     server::Session* session = nullptr;  // the client's latest connection, only valid until it ends; null: none yet
-    // cuts the connection for that long; true: the client has logged in again by itself
-    bool reconnectAfter(double seconds);
+    void begin(int activity) { server.command("activity " + std::to_string(activity)); }  // an ACTIVITY_ID
+    // Cuts the connection, and waits until the client has logged in again by itself and has all data.
+    void reconnect(double secondsAway = 0);
 
     server::Game server;
 

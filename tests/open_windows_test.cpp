@@ -49,9 +49,7 @@ struct OpenWindow {
 };
 
 void reconnects(TestWorld& game) {
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
-    ASSERT_TRUE(game.until([&] { return game.player.session; }));
+    game.reconnect();
     game.run(4);
 }
 

@@ -118,9 +118,7 @@ struct Visitor {
         return game.until([] { return !isInside() && !sceneProxy().playerIsChangeMapIng(); }, seconds);
     }
     void loseConnection() {
-        game.server.dropAll();
-        ASSERT_TRUE(game.until([&] { return !game.player.session; }, 1));
-        ASSERT_TRUE(game.until([&] { return game.player.session; }, 60));
+        game.reconnect();
         game.run(3);
     }
     // Waits, because the player may be on his way to the next floor, or dead.
@@ -227,7 +225,7 @@ TEST_P(Plays, LeaveNothingBehind) {
 
     enter();
     game.player.currentPlay()->end();
-    ASSERT_TRUE(game.reconnectAfter(45));  // not idle time, which would start auto-fight after 30 s
+    game.reconnect(45);  // not idle time, which would start auto-fight after 30 s
     if (game.player.currentPlay()) server::goHome(game.player);
     expectAllIsAsBefore("it ends while the connection is lost");
 
@@ -288,7 +286,7 @@ struct Interrupted : testing::TestWithParam<Way> {
     static void fight(TestWorld& game) {
         server::Play& play = *game.player.currentPlay();
         if (isBoss()) {
-            if (play.livingMonsters().empty()) game.server.command("activity 460");
+            if (play.livingMonsters().empty()) game.begin(ACTIVITY_ID::CROSS_SERVER_BOSS_1);
             game.run(2);
             server::hurt(*play.livingMonsters().at(0), game.player, play.livingMonsters()[0]->data.maxHp * 55 / 100);
         } else {
@@ -378,7 +376,7 @@ TEST_P(Interrupted, PaysOnceForADecidedResultOnly) {
 TEST(Battles, AutoFightAndMountAreRestoredAfterwards) {
     Visitor one;
     one.game.goToTheWild();
-    one.game.server.command("activity 300");
+    one.game.begin(ACTIVITY_ID::CAMP);
     for (bool hunts : {true, false}) {
         if (hunts) onHook().startOnHook();
         else sceneProxy().playerUpRide();
@@ -402,7 +400,7 @@ TEST(Battles, AHuntForAQuestBecomesAFightWithEverybody) {
     constexpr int hare = 1001;
     Visitor one;
     one.game.goToTheWild();
-    one.game.server.command("activity 470");
+    one.game.begin(ACTIVITY_ID::UNION_BATTLE);
     onHook().startOnHook(0, {{ObjectType::Monster, hare}});
     one.game.run(1);
     ask<CS_GVG_APPLY_ENTER, GvgEntry::war>();
@@ -483,7 +481,7 @@ static void endDuel(Visitor& one) {
 }
 
 static void beginEscort(Visitor& one) {
-    one.game.server.command("activity 320");
+    one.game.begin(ACTIVITY_ID::CONVOY2);
     one.game.goTo(103, {2160, 990});
     one.game.run(1);
     ask<CS_CONVOY_START>();

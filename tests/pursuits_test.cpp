@@ -19,6 +19,7 @@
 #include "modules/master/Master.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/task/Task.h"
 #include "modules/treasure/Treasure.h"
 #include "protocol/ArenaProtocol.h"
@@ -143,7 +144,7 @@ void huntAndStop(TestHud& game) {
 
 void openBoxes(TestHud& game) {
     game.server.command("activity end");  // during one opening of the activity, a player can open only ten boxes
-    game.server.command("activity 340");
+    game.begin(ACTIVITY_ID::HEAVENBOX);
     game.goTo(capital, {1800, 1280});
     HeavenBoxInterface::gotoHeavenBox();
 }
@@ -155,7 +156,7 @@ void dig(TestHud& game) {
 }
 
 void escort(TestHud& game) {
-    if (!EscortState::inConvoying()) game.server.command("activity 320");
+    if (!EscortState::inConvoying()) game.begin(ACTIVITY_ID::CONVOY2);
     game.goTo(capital, {2160, 990});
     if (EscortState::inConvoying()) return Convoy::goToFinishDistination();
     network().sendMsg(CS_CONVOY_START{});
@@ -279,7 +280,7 @@ template <BattleDefine::ReliveType where> void fallAndRise(TestHud& game) {
     game.run(1);
 }
 
-void loseTheConnection(TestHud& game) { ASSERT_TRUE(game.reconnectAfter(20)); }
+void loseTheConnection(TestHud& game) { game.reconnect(20); }
 
 void readAndClose(TestHud& game, std::string_view screen) {
     game.run(1.5);
@@ -444,7 +445,7 @@ TEST(Arrivals, CountThoughThePlayerIsStoppedBeforeTheLanding) {
 
 TEST(Hunts, GoOnAfterADeathAtTheLanding) {
     TestHud game(60);
-    game.server.command("activity 322");
+    game.begin(ACTIVITY_ID::SWORD_COMPARE);
     game.run(1);
     network().sendMsg(CS_PVPPT_ENTER{});
     ASSERT_TRUE(game.until(hunts, 30));
@@ -478,7 +479,7 @@ TEST(Hunts, GoOnAfterADungeonWhoseEndThePlayerHasMissed) {
     game.server.command("dup 3001");
     ASSERT_TRUE(game.until([] { return !MapTypeUtil::isInOpenWorld() && hunts(); }, 30));
     dynamic_cast<server::DupRun&>(*game.player.currentPlay()).win();
-    ASSERT_TRUE(game.reconnectAfter(45));  // not idle time, which would start auto-fight after 30 s
+    game.reconnect(45);  // not idle time, which would start auto-fight after 30 s
     ASSERT_TRUE(game.until([] { return MapTypeUtil::isInOpenWorld() && !sceneProxy().playerIsChangeMapIng(); }, 60));
     closeAll(game);
     EXPECT_TRUE(game.until(hunts, 10)) << describeMoment();

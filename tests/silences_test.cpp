@@ -7,6 +7,7 @@
 #include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/task/Task.h"
 #include "protocol/ConvoyProtocol.h"
 #include "protocol/PlayerProtocol.h"
@@ -58,7 +59,7 @@ void flyToTheMarket(TestHud& game) {
 }
 
 void bringTheLadyToTheFerry(TestHud& game) {
-    game.server.command("activity 320");
+    game.begin(ACTIVITY_ID::CONVOY2);
     game.goTo(capital, {2160, 990});
     network().sendMsg(CS_CONVOY_START{});
     game.run(1);
@@ -67,7 +68,7 @@ void bringTheLadyToTheFerry(TestHud& game) {
 }
 
 void goToTheFeast(TestHud& game) {
-    game.server.command("activity 399");
+    game.begin(ACTIVITY_ID::FEAST);
     game.goTo(mountain, foot);
     game.run(1);
     Feast::gotoFeast();
@@ -170,8 +171,7 @@ TEST_P(Silences, DontChangeTheOutcome) {
     if (isHeard) game.server.switches.silent = true;
     else game.server.switches.blackout = 2 * silence.seconds;
     game.run(silence.seconds);
-    game.server.dropAll();
     game.server.switches = {};
-    game.run(0.1);
+    game.reconnect();
     EXPECT_TRUE(game.until([&] { return silence.isDone(game); }, 60));
 }

@@ -11,6 +11,7 @@
 #include "modules/marry/Marry.h"
 #include "modules/master/Master.h"
 #include "modules/maze/MazeInterface.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "protocol/ChatProtocol.h"
 #include "protocol/GuildProtocol.h"
 #include "protocol/MarryProtocol.h"
@@ -70,7 +71,7 @@ void offerAGift(TestHud& game) {
 }
 
 void openTheMaze(TestHud& game) {
-    game.server.command("activity 335");
+    game.begin(ACTIVITY_ID::MAZE1);
     game.run(1);
     uiManager().openUI(Screen::MazeUI);
     game.run(1);
@@ -154,8 +155,7 @@ TEST(WhatOthersDo, IsReportedOnceAfterThePlayersReturn) {
             EXPECT_TRUE(game.until([&] { return timesTold(game, words) > 0; })) << words;
         }
         game.run(5);
-        game.server.dropAll();
-        ASSERT_TRUE(game.until([&] { return game.player.session && network().isEnterGame; }));
+        game.reconnect();
         game.run(3);
         EXPECT_EQ(timesTold(game, "的姻缘已经解除"), isAway)
             << "after a logout the chat has the news; otherwise only a short message told it, which has gone";

@@ -25,7 +25,7 @@ namespace {
 
 struct Duels : testing::Test {
     void openLobby() {
-        game.server.command("activity 312");
+        game.begin(ACTIVITY_ID::CrossServerArena);
         game.run(1);
         CrossServerArena::openWindow();
         game.run(1);
@@ -104,7 +104,7 @@ TEST_F(Duels, TheOnlyFreeStrangerIsTheOpponent) {
 }
 
 TEST_F(Duels, NoSearchBeforeTheActivityOpens) {
-    game.server.command("activity 312");
+    game.begin(ACTIVITY_ID::CrossServerArena);
     game.server.skip(24 * 3600 - 300);  // to five minutes before the next day's opening
     CrossServerArena::openWindow();
     game.run(1);
@@ -253,7 +253,7 @@ static void search() {
 // The player is offline for longer than the duel lasts.
 TEST(Duel, TheResultIsShownAtTheNextLogin) {
     TestWorld game(60);
-    game.server.command("activity 312");
+    game.begin(ACTIVITY_ID::CrossServerArena);
     game.run(0.5);
     search();
     ASSERT_TRUE(game.until([] { return master().attributes().mapId == 803; }));
@@ -275,7 +275,7 @@ TEST(Duel, QuittingTheGameCountsAsOneLoss) {
         if (start == 2) EXPECT_EQ(game.text("CrossServerArenaResultUI/resultInfo/rankInfo/rankExp"), "6/30");
         EXPECT_EQ(duelInfo().fightTimes, start == 1 ? 0 : 2);
         if (start != 1) continue;
-        game.server.command("activity 312");
+        game.begin(ACTIVITY_ID::CrossServerArena);
         game.run(0.5);
         search();
         ASSERT_TRUE(game.untilOn(803));
@@ -291,7 +291,7 @@ TEST(Duel, QuittingTheGameCountsAsOneLoss) {
 
 TEST(Duel, BackKeyAndLostConnectionDontDelayTheFight) {
     TestWorld game(60);
-    game.server.command("activity 312");
+    game.begin(ACTIVITY_ID::CrossServerArena);
     game.logIn();
     game.run(1);
     search();
@@ -314,7 +314,7 @@ TEST(Duel, IdleAutoFightStopsBehindTheLobby) {
     constexpr double secondsUntilIdle = 620;
     game.run(secondsUntilIdle);
     ASSERT_TRUE(onHook().getIsAutoBattle());
-    game.server.command("activity 312");
+    game.begin(ACTIVITY_ID::CrossServerArena);
     search();
     game.run(13);
     ASSERT_EQ(master().attributes().mapId, 803);
@@ -328,28 +328,23 @@ TEST(Duel, IdleAutoFightStopsBehindTheLobby) {
 
 TEST(Duel, AfterALostConnectionTheRankingReloadsAndTheSearchGoesOn) {
     TestWorld game(60);
-    game.server.command("activity 312");
+    game.begin(ACTIVITY_ID::CrossServerArena);
     game.logIn();
     game.run(1);
     CrossServerArena::openWindow();
     game.run(1);
-    auto loseConnection = [&] {
-        game.server.dropAll();
-        ASSERT_TRUE(game.until([&] { return !game.player.session; }));
-        ASSERT_TRUE(game.until([&] { return game.player.session; }));
-    };
     auto hasChart = [] { return !duelInfo().rankList.empty(); };
     game.hand.tap("CrossServerArenaWindowUI/page:page/rankAward");
     ASSERT_TRUE(game.until(hasChart));
     duelInfo().rankList.clear();
-    loseConnection();
+    game.reconnect();
     EXPECT_TRUE(game.until(hasChart));
 
     uiManager().closeUI(Screen::CrossServerArenaRankUI);
     game.run(0.5);
     game.hand.tap("CrossServerArenaWindowUI/page:page/match");
     game.run(0.5);
-    loseConnection();
+    game.reconnect();
     auto isSearching = [&] { return game.hand.find("CrossServerArenaWindowUI/page:page/matching").isShown(); };
     EXPECT_TRUE(game.until(isSearching, 2));
     EXPECT_TRUE(game.until([] { return master().attributes().mapId == 803; }, 15));
@@ -371,7 +366,7 @@ TEST_F(Duels, TheGreyRewardOfTheRankingSaysWhy) {
 TEST(Duel, AnInterruptedWalkGoesOnAfterTheLobbyCloses) {
     constexpr int marsh = 104;
     TestHud game(60);
-    game.server.command("activity 312");
+    game.begin(ACTIVITY_ID::CrossServerArena);
     game.run(1);
     sceneProxy().playerMoveTo(marsh, {200, 200}, {.fly = false});
     game.run(0.5);

@@ -208,16 +208,11 @@ TEST(Arena, ADuelIsntRepeatedAfterALostConnection) {
     int duels = 0;
     Scope scope;
     eventBus().listen<Event::StartArenaCount>(scope, [&](const auto&) { ++duels; });
-    auto loseConnection = [&] {
-        game.server.dropAll();
-        ASSERT_TRUE(game.until([&] { return !game.player.session; }));
-        ASSERT_TRUE(game.until([&] { return game.player.session; }));
-    };
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::AreanEndEffectUI); }, 30));
     EXPECT_EQ(duels, 1);
-    loseConnection();
+    game.reconnect();
     ASSERT_TRUE(game.until(hasResult, 5));
-    loseConnection();
+    game.reconnect();
     game.run(1);
     EXPECT_TRUE(hasResult());
     EXPECT_EQ(duels, 1);
@@ -275,7 +270,8 @@ TEST(Arena, ThreeDifferentRivalsAreProposed) {
     for (int place : {1, 2, 3, 40, 150}) {
         game.server.command("ladder " + std::to_string(place));
         game.run(0.2);
-        std::set<int> places{standing().ranking};
+        ASSERT_EQ(standing().ranking, place);
+        std::set<int> places{place};
         for (const ArenaRival& rival : standing().rivalList) places.insert(rival.ranking);
         EXPECT_EQ(places.size(), 4u) << "at place " << place;
     }

@@ -7,6 +7,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/master/Master.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/public/PublicDefine.h"
 #include "protocol/PlayerProtocol.h"
 #include "server/Awards.h"
@@ -123,11 +124,10 @@ TEST(Atlas, ABossCardLeadsIntoTheLairWhileTheBossIsThere) {
     game.run(3);
     EXPECT_NE(sceneProxy().getCurMapId(), 7001);
     EXPECT_EQ(std::ranges::count(game.said(), lang(46039)), 0) << "he isn't on his way";
-    game.server.command("activity 305");
+    game.begin(ACTIVITY_ID::WORLD_BOSS1);
     game.run(1);
     huntCard(conf::atlas_data().at(lairBoss));
     EXPECT_TRUE(game.untilOn(7001, 20));
-    game.said();
     huntCard(conf::atlas_data().at(frostWolf));  // no route leads there from here
     EXPECT_EQ(game.said(), list(lang(803)));
 }

@@ -10,6 +10,7 @@
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/title/TitleServer.h"
 #include "qkgame/model/SceneModel.h"
@@ -31,7 +32,7 @@ static bool enterSiege(TestHud& game) {
 }
 
 static bool startAndEnterSiege(TestHud& game) {
-    game.server.command("activity 334");
+    game.begin(ACTIVITY_ID::ATTACK_CITY);
     game.run(3);
     return enterSiege(game);
 }
@@ -56,7 +57,7 @@ static server::Guild* createOwnGuild(TestHud& game) {
 
 TEST(Siege, AttackersTakeTheCityWithAChariot) {
     TestHud game(60);
-    game.server.command("activity 334");
+    game.begin(ACTIVITY_ID::ATTACK_CITY);
     game.run(3);
     EXPECT_EQ(attackCityInfo().getMyCamp(), ATTACK);
     AttackCity::openAttackCityUI();
@@ -160,7 +161,7 @@ TEST(Siege, ADecidedSiegeIsntAnnouncedAgain) {
     auto isAnnounced = [] { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::ATTACK_CITY); };
     {
         TestHud game(60, folder / "players.db");
-        game.server.command("activity 334");
+        game.begin(ACTIVITY_ID::ATTACK_CITY);
         game.run(1);
         EXPECT_TRUE(isAnnounced());
         game.server.command("siege hold");
@@ -168,12 +169,12 @@ TEST(Siege, ADecidedSiegeIsntAnnouncedAgain) {
         EXPECT_FALSE(isAnnounced());
     }
     TestHud game(60, folder / "players.db");
-    game.server.command("activity 334");  // the activity's hours aren't over yet
+    game.begin(ACTIVITY_ID::ATTACK_CITY);  // the activity's hours aren't over yet
     game.run(1.5);
     ASSERT_EQ(attackCityInfo().getMyCamp(), HOLD);
     EXPECT_FALSE(isAnnounced());
     game.server.command("activity end");
-    game.server.command("activity 334");
+    game.begin(ACTIVITY_ID::ATTACK_CITY);
     game.run(1);
     EXPECT_TRUE(isAnnounced());
 }
@@ -236,7 +237,7 @@ TEST(Siege, AMasterAppliesGetsHelpAndAppointsOfficers) {
     ASSERT_EQ(attackCityInfo().guildList[ASSIST_ATTACK].size(), 1u);
     game.hand.tap("AttackCityLeagueUI/close");
 
-    game.server.command("activity 334");
+    game.begin(ACTIVITY_ID::ATTACK_CITY);
     game.run(1);
     AttackCity::reqAttackCityEnter();
     game.run(3);
@@ -264,7 +265,7 @@ TEST(Siege, AMasterAppliesGetsHelpAndAppointsOfficers) {
 
     // In the next siege the player is a defender, and heals a tower.
     game.server.command("activity end");
-    game.server.command("activity 334");
+    game.begin(ACTIVITY_ID::ATTACK_CITY);
     game.run(1);
     AttackCity::reqAttackCityEnter();
     game.run(4);  // until the character has landed
@@ -370,7 +371,7 @@ TEST(Siege, AfterARestartOnlyASiegeWithoutFightsIsPostponed) {
         std::int64_t time = 0;
         {
             TestHud game(60, folder / "players.db");
-            game.server.command("activity 334");
+            game.begin(ACTIVITY_ID::ATTACK_CITY);
             game.run(3);
             attacker = server::cityOf(game.server).attacker;
             ASSERT_NE(attacker, GuildId::None);
@@ -420,8 +421,8 @@ TEST(Siege, MerchantsCloseAfterAPurchaseWhoseAnswerWasLost) {
     game.server.switches.slow = 1;
     game.hand.tap("AttackCityExhangeUI/units/exchangeByGold");
     game.run(0.3);
-    game.server.dropAll();
     game.server.switches.slow = 0;
+    game.reconnect();
     EXPECT_EQ(game.player.data.bindGold, 450);
     EXPECT_TRUE(game.until([] { return !uiManager().isUIOpened(Screen::AttackCityExhangeUI); }, 20));
 
@@ -504,7 +505,7 @@ TEST(Siege, PlayersBelowItsLevelAreNeitherInvitedNorAwaited) {
     for (int level : {40, 60}) {
         SCOPED_TRACE(level);
         TestHud game(level);  // a member of the attacking guild
-        game.server.command("activity 334");
+        game.begin(ACTIVITY_ID::ATTACK_CITY);
         game.run(1);
         ASSERT_EQ(attackCityInfo().getMyCamp(), ATTACK);
         game.server.command("skip 1800");
@@ -515,7 +516,7 @@ TEST(Siege, PlayersBelowItsLevelAreNeitherInvitedNorAwaited) {
         game.server.command("activity end");
         game.server.command("siege hold");
         createOwnGuild(game);
-        game.server.command("activity 334");
+        game.begin(ACTIVITY_ID::ATTACK_CITY);
         game.run(1);
         EXPECT_TRUE(AttackCity::checkHaveAttacker());
         EXPECT_EQ(attackCityInfo().inviteList.empty(), level == 40);
@@ -525,7 +526,7 @@ TEST(Siege, PlayersBelowItsLevelAreNeitherInvitedNorAwaited) {
 TEST(Siege, TheCityIsLostIfItsDefenderDoesNothing) {
     TestHud game(60);
     game.server.command("siege hold");
-    game.server.command("activity 334");
+    game.begin(ACTIVITY_ID::ATTACK_CITY);
     game.run(1);
     AttackCity::reqAttackCityEnter();
     ASSERT_TRUE(game.until([&] {
@@ -542,7 +543,7 @@ TEST(Siege, TheCityIsLostIfItsDefenderDoesNothing) {
 TEST(Siege, LeavingKeepsTheTowersDamageAndLosesTheCityOnlyAtTheEnd) {
     TestHud game(60);
     game.server.command("siege hold");
-    game.server.command("activity 334");
+    game.begin(ACTIVITY_ID::ATTACK_CITY);
     game.run(1);
     ASSERT_TRUE(enterSiege(game));
     game.run(1);
@@ -571,7 +572,7 @@ TEST(Siege, LeavingKeepsTheTowersDamageAndLosesTheCityOnlyAtTheEnd) {
 TEST(Siege, StrengthenedTowersKeepTheirDamageWhileNobodyIsThere) {
     TestHud game(60);
     game.server.command("siege hold");
-    game.server.command("activity 334");
+    game.begin(ACTIVITY_ID::ATTACK_CITY);
     game.run(1);
     server::cityOf(game.server).towerLevel = 3;
     ASSERT_TRUE(enterSiege(game));
@@ -588,7 +589,7 @@ TEST(Siege, StrengthenedTowersKeepTheirDamageWhileNobodyIsThere) {
 
 TEST(Siege, AnAttackerMayLeaveAndReturn) {
     TestHud game(60);
-    game.server.command("activity 334");
+    game.begin(ACTIVITY_ID::ATTACK_CITY);
     game.run(1);
     for (int visit : {1, 2}) {
         SCOPED_TRACE(visit);
@@ -624,7 +625,7 @@ TEST(Siege, NothingIsDecidedBeforeThePlayerHasArrived) {
 
 TEST(Siege, LatecomersHaveTheFullTime) {
     TestHud game(60);
-    game.server.command("activity 334");
+    game.begin(ACTIVITY_ID::ATTACK_CITY);
     game.server.skip(server::activityEnd(game.server, ACTIVITY_ID::ATTACK_CITY) - game.server.now() - 4);
     game.run(3);
     ASSERT_TRUE(enterSiege(game));
@@ -639,7 +640,7 @@ TEST(Siege, DuringASiegeTheCityIsHeldOnlyUntilItsEnd) {
     constexpr std::int64_t siegeSeconds = AttackCity::BATTLE_CONTINUE_TIME;
     TestHud game(60);
     auto left = [] { return attackCityInfo().holdTime - gameClock().getServerTime().seconds; };
-    game.server.command("activity 334");
+    game.begin(ACTIVITY_ID::ATTACK_CITY);
     game.run(1);
     EXPECT_LE(left(), siegeSeconds);
     ASSERT_TRUE(enterSiege(game));
@@ -653,7 +654,7 @@ TEST(Siege, DuringASiegeTheCityIsHeldOnlyUntilItsEnd) {
 TEST(Siege, ASiegeWithoutThePlayersGuildEnds) {
     TestHud game(60);
     server::leaveGuild(game.player);
-    game.server.command("activity 334");
+    game.begin(ACTIVITY_ID::ATTACK_CITY);
     game.run(1);
     auto secondsLeft = [&] {
         AttackCity::openAttackCityUI();

@@ -133,8 +133,8 @@ TEST(ItemGains, AutomaticItemsAreUsedAfterAReconnect) {
     for (int frames = 0; frames <= 3; ++frames) {
         server::giveItem(game.player, goldCard, 1, BagSource::GM);
         for (int frame = 0; frame < frames; ++frame) game.run(1.0 / 30);
-        game.server.dropAll();
-        game.run(8);
+        game.reconnect();
+        game.run(2);
         EXPECT_EQ(game.player.data.gold, gold += 100) << frames;
         EXPECT_FALSE(game.hasSaid(50137001)) << frames << ": it was used twice";
     }

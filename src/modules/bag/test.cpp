@@ -300,9 +300,7 @@ TEST(Bag, ANewPieceIsPresentedOnceDespiteAReconnect) {
     server::setUnit(game.player, BagType::EQUIP, {.itemTId = oldSword, .pos = 1, .cnt = 1});
     server::giveItem(game.player, drawing, 1, BagSource::OTHER);
     ASSERT_TRUE(game.until(isPresented, 5));
-    game.server.dropAll();
-    game.run(0.1);
-    ASSERT_TRUE(game.until([&] { return game.player.session != nullptr; }));
+    game.reconnect();
     ASSERT_TRUE(game.until([&] { return !isPresented(); }, 15));
     EXPECT_FALSE(game.until(isPresented, 5));
     EXPECT_EQ(Bag::getItemByPos(BagType::EQUIP, 1)->itemTId, newSword);
@@ -352,9 +350,7 @@ TEST(Bag, StaysTheSameAfterAReconnect) {
     auto before = Bag::getBagByType(BagType::BAG);
     Bag::openBagUI();
     Bag::discardItemById(Bag::getItemByItemTId(rune)->itemId);
-    game.server.dropAll();
-    game.run(0.1);
-    ASSERT_TRUE(game.until([&] { return game.player.session != nullptr; }));
+    game.reconnect();
     game.run(2);
     EXPECT_EQ(Bag::getBagByType(BagType::BAG), before);
     game.hand.run("tap TipsUI/ui/yes; wait 0.5");  // the player has had time to read the question

@@ -56,9 +56,8 @@ TEST(MainScreenAfterReconnect, TheFunctionButtonsStayOpen) {
     game.logIn();
     game.run(2);
     BattleUIInterface::switchButton(false, false);
-    game.server.dropAll();
-    game.run(5);
-    ASSERT_TRUE(game.player.session);
+    game.reconnect();
+    game.run(2);
     EXPECT_FALSE(BattleUIInterface::isSwitchSkill());
 }
 
@@ -72,7 +71,7 @@ TEST(MainScreenAfterReconnect, TheFunctionButtonsStayOpenInADungeonAndABattle) {
         ASSERT_TRUE(game.until([] { return master().getCurMapId() != TestWorld::village; }, 5));
         game.run(3);
         BattleUIInterface::switchButton(false, false);
-        ASSERT_TRUE(game.reconnectAfter(0));
+        game.reconnect();
         game.run(3);
         EXPECT_FALSE(BattleUIInterface::isSwitchSkill()) << isBattle;
     }
@@ -84,9 +83,8 @@ TEST(MainScreenAfterReconnect, KnownMailsAreNotAnnouncedAgain) {
     server::sendMail(game.player, "甲", "乙");
     ASSERT_TRUE(game.until([] { return hud().shownMessages.contains(MessageIcon::newmail); }));
     hud().showMessageIcon(MessageIcon::newmail, false);  // the player has read it
-    game.server.dropAll();
-    game.run(5);
-    ASSERT_TRUE(game.player.session);
+    game.reconnect();
+    game.run(2);
     EXPECT_FALSE(hud().shownMessages.contains(MessageIcon::newmail));
     server::sendMail(game.player, "丙", "丁");
     EXPECT_TRUE(game.until([] { return hud().shownMessages.contains(MessageIcon::newmail); }));
@@ -111,8 +109,8 @@ TEST(MainScreenAfterReconnect, APurchaseWithALostAnswerIsReported) {
     network().sendMsg(CS_SALE_BUY{offer->saleId});
     game.server.switches.silent = true;
     game.run(0.3);
-    game.server.dropAll();
     game.server.switches.silent = false;
+    game.reconnect();
     ASSERT_TRUE(game.until([&] { return Bag::getCntByItemTId(jade) > had; }));
     auto isTold = [] {
         return std::ranges::any_of(gainLines(), [](const std::string& line) { return line.find("获得") != line.npos; });

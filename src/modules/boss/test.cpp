@@ -15,6 +15,7 @@
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "server/Deeds.h"
 #include "tests/Peer.h"
@@ -43,7 +44,7 @@ struct Bosses : testing::Test {
     }
     // To the map from which players reach the cross-server bosses.
     bool entersCrossBossLobby() {
-        game.server.command("activity 461");
+        game.begin(ACTIVITY_ID::CROSS_SERVER_BOSS_2);
         game.run(1.1);
         PlayHall::jumpToFunc(ACTIVITY_ID::CROSS_SERVER_BOSS_2);
         game.run(0.3);
@@ -67,7 +68,7 @@ struct Bosses : testing::Test {
 
 TEST_F(Bosses, AWorldBossIsFoughtBesideRivals) {
     EXPECT_TRUE(WorldBoss::isAllBossKilled());
-    game.server.command("activity 306");
+    game.begin(ACTIVITY_ID::WORLD_BOSS2);
     ASSERT_TRUE(opens(Screen::ActivityOpenUI));
     game.run(1.1);
     EXPECT_FALSE(WorldBoss::isAllBossKilled());
@@ -113,7 +114,7 @@ TEST_F(Bosses, AWorldBossIsFoughtBesideRivals) {
 }
 
 TEST_F(Bosses, ADeadPlayersDiceShowTheRemainingTime) {
-    game.server.command("activity 306");
+    game.begin(ACTIVITY_ID::WORLD_BOSS2);
     game.run(1);
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
     ASSERT_TRUE(arrives(7001));
@@ -238,7 +239,7 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
 // CrossServerBossTraceUI starts auto-fight when the player arrives, and opens again after each login.
 TEST_F(Bosses, StoppedAutoFightStaysOffAfterALostConnection) {
     game.logIn();
-    game.server.command("activity 461");
+    game.begin(ACTIVITY_ID::CROSS_SERVER_BOSS_2);
     game.run(1.1);
     server::enterLair(game.player, conf::kuafu_boss_config().at(palaceGuard));
     ASSERT_TRUE(arrives(7101));
@@ -246,9 +247,7 @@ TEST_F(Bosses, StoppedAutoFightStaysOffAfterALostConnection) {
         SCOPED_TRACE(stops);
         ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 5));
         if (stops) game.hand.tap("BattleUI/bottomright/skill/hook");
-        game.server.dropAll();
-        ASSERT_TRUE(game.until([&] { return !game.player.session; }));
-        ASSERT_TRUE(game.until([&] { return game.player.session; }));
+        game.reconnect();
         game.run(4);
         EXPECT_EQ(onHook().getIsAutoBattle(), !stops);
     }
@@ -259,7 +258,7 @@ TEST_F(Bosses, StoppedAutoFightStaysOffAfterALostConnection) {
 }
 
 TEST_F(Bosses, NoLifeIsShownOnceTheBossHasLeft) {
-    game.server.command("activity 306");
+    game.begin(ACTIVITY_ID::WORLD_BOSS2);
     game.run(1.1);
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
     ASSERT_TRUE(arrives(7001));
@@ -282,12 +281,12 @@ TEST_F(Bosses, LeavingAtOnceKeepsTheRedPacket) {
 
 TEST_F(Bosses, TheRedPacketIsThereAfterADisconnect) {
     game.logIn();
-    game.server.command("activity 306");
+    game.begin(ACTIVITY_ID::WORLD_BOSS2);
     game.run(1.1);
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
     ASSERT_TRUE(arrives(7001));
     attack(100);
-    ASSERT_TRUE(game.reconnectAfter(6));
+    game.reconnect(6);
     game.run(1);
     ChatInterface::openFirstRedPacket();
     EXPECT_TRUE(opens(Screen::WorldBossREUI));
@@ -339,7 +338,7 @@ TEST_F(Bosses, AVipBossIsBeatenAndMarkedAsPassed) {
 
 TEST_F(Bosses, DiceAreOfferedAgainAfterALostConnection) {
     game.logIn();
-    game.server.command("activity 306");
+    game.begin(ACTIVITY_ID::WORLD_BOSS2);
     game.run(1);
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
     ASSERT_TRUE(arrives(7001));
@@ -358,8 +357,8 @@ TEST_F(Bosses, TheFightGoesOnAfterALostConnection) {
     game.player.ask(CS_WORLD_BOSS_ENTER{oldApe});
     ASSERT_TRUE(arrives(7011));
     attack(30);
-    game.server.dropAll();
-    game.run(8);
+    game.reconnect();
+    game.run(3);
     EXPECT_EQ(master().getCurMapId(), 7011);
     EXPECT_EQ(game.text(row("WorldBossDamageRankUI/panel/ranklist", 1) + "txtname"), game.player.data.playerName);
     EXPECT_FALSE(questsShow());
@@ -367,7 +366,7 @@ TEST_F(Bosses, TheFightGoesOnAfterALostConnection) {
 
 TEST_F(Bosses, ABossKeepsItsDamageAndGivesDiceOnce) {
     constexpr int diceAward = 8010003;
-    game.server.command("activity 306");
+    game.begin(ACTIVITY_ID::WORLD_BOSS2);
     game.run(1.1);
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
     ASSERT_TRUE(arrives(7001));
@@ -397,7 +396,7 @@ TEST_F(Bosses, TheBestThrowIsPaidOnlyWhenTheDiceAreOver) {
     Peer peer(game.server);
     game.server.enter(*peer.session, other);
     peer.send(CS_MAP_ENTER{});
-    game.server.command("activity 306");
+    game.begin(ACTIVITY_ID::WORLD_BOSS2);
     game.run(1.1);
     for (server::Player* one : {&game.player, &other}) one->ask(CS_WORLD_BOSS_ENTER{stoneGiant});
     ASSERT_TRUE(arrives(7001));
@@ -420,7 +419,7 @@ TEST_F(Bosses, APlayerWhoLeadsTheDiceOfTwoBossesGetsBothPrizes) {
     Peer peer(game.server);
     game.server.enter(*peer.session, other);
     peer.send(CS_MAP_ENTER{});
-    game.server.command("activity 306");
+    game.begin(ACTIVITY_ID::WORLD_BOSS2);
     game.run(1.1);
     auto lead = [&other](int bossId) {
         other.ask(CS_WORLD_BOSS_ENTER{bossId});
@@ -446,7 +445,7 @@ TEST(BossRestart, DicePrizeAndRedPacketSurviveARestart) {
     {
         TestHud game(60, folder / "players.db");
         before = server::countItem(game.player, diceAward);
-        game.server.command("activity 306");
+        game.begin(ACTIVITY_ID::WORLD_BOSS2);
         game.run(1.1);
         game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});
         ASSERT_TRUE(game.untilOn(7001));

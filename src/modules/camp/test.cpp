@@ -86,8 +86,8 @@ TEST(Camp, TheChoiceClosesAfterALostConnection) {
     game.hand.tap("TipsUI/ui/yes");
     game.run(0.5);
     game.server.switches.slow = 0;
-    game.server.dropAll();
-    game.run(5);
+    game.reconnect();
+    game.run(2);
     EXPECT_EQ(faction(), Union::UNION_EVIL);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CampJoinUI));
 }
@@ -106,7 +106,7 @@ TEST(Camp, ABossFightGoesOnBehindTheChoice) {
 TEST(CampBattle, AnItemsLinkSaysWhenItOpens) {
     constexpr int way = 95;
     TestHud game(30);
-    game.said();
+    ASSERT_TRUE(game.said().empty());
     gainWays().go(way);
     EXPECT_FALSE(game.said().empty());
     EXPECT_FALSE(uiManager().isInAWindow());
@@ -114,7 +114,7 @@ TEST(CampBattle, AnItemsLinkSaysWhenItOpens) {
 
 TEST(CampBattle, ABattleFromItsRulesToItsResult) {
     TestHud game(60);
-    game.server.command("activity 300");
+    game.begin(ACTIVITY_ID::CAMP);
     game.run(0.5);
     Camp::openEnterUI();
     game.run(0.6);
@@ -180,7 +180,9 @@ TEST(CampBattle, TheGroupsAwardIsPaidOncePerOpening) {
         }
         game.run(2);
         network().sendMsg(CS_TRI_JOIN{});
-        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::CampResultUI); }, 260));
+        game.run(3);
+        game.player.currentPlay()->end();
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::CampResultUI); }));
         EXPECT_EQ(game.text("CampResultUI/info/awardCamp/number") != "0", isPaid);
         uiManager().closeUI(Screen::CampResultUI);
     }
@@ -192,7 +194,7 @@ TEST(CampBattle, PointsArePaidAfterARestart) {
     {
         TestHud game(60, folder / "players.db");
         before = game.player.data.feats;
-        game.server.command("activity 300");
+        game.begin(ACTIVITY_ID::CAMP);
         game.run(0.5);
         network().sendMsg(CS_TRI_JOIN{});
         game.run(2);
@@ -207,7 +209,7 @@ TEST(CampBattle, PointsArePaidAfterARestart) {
 
 TEST(CampBattle, AfterDyingAutoFightStaysOffIfItWasOff) {
     TestHud game(47);
-    game.server.command("activity 300");
+    game.begin(ACTIVITY_ID::CAMP);
     game.run(0.5);
     network().sendMsg(CS_TRI_JOIN{});
     ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));  // after the rules have been read

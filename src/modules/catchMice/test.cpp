@@ -9,6 +9,7 @@
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/task/TaskInfo.h"
 #include "protocol/HeavenBoxProtocol.h"
 #include "server/Deeds.h"
@@ -19,7 +20,7 @@ static const std::string panel = "layLeftMid/CatchMiceTraceUI/taskView/taskLayer
 TEST(CatchMice, NothingInvitesToTheHuntOnceAllIsPaid) {
     TestHud game;
     game.player.setLevel(60);
-    game.server.command("activity 450");
+    game.begin(ACTIVITY_ID::CATCH_MICE1);
     game.run(1);
     game.hand.tap("ActivityOpenUI/ui/goto");
     ASSERT_TRUE(game.untilOn(103, 200));
@@ -49,7 +50,7 @@ TEST(CatchMice, UnopenedBoxesComeByMailOnceTheyAreGone) {
     for (bool isThereAtTheEnd : {true, false}) {
         TestHud game;
         game.player.setLevel(60);
-        game.server.command("activity 450");
+        game.begin(ACTIVITY_ID::CATCH_MICE1);
         game.goTo(103, {620, 1330});
         auto attack = [&game](int tid, int count) {
             for (server::Actor* one : game.player.where().place->actors()) {
@@ -81,7 +82,7 @@ TEST(CatchMice, AnotherPlayersBoxPaysNothing) {
     constexpr int mouse = 3310601, miceBox = 3310602, prize = 19010050;
     TestHud game;
     game.player.setLevel(60);
-    game.server.command("activity 450");
+    game.begin(ACTIVITY_ID::CATCH_MICE1);
     game.goTo(103, {620, 1330});
     server::Player& other = *game.server.create(game.server.store.account("other"), "故人", SEX_WOMAN);
     auto attackOne = [&game](int tid, server::Player& attacker) {
@@ -101,7 +102,7 @@ TEST(CatchMice, TheLastMinuteAnnouncesNoWave) {
     TestHud game;
     game.player.setLevel(60);
     game.goTo(103, {1800, 1140});
-    game.server.command("activity 450");
+    game.begin(ACTIVITY_ID::CATCH_MICE1);
     const MiceNumbers& mice = moduleInfo<CatchMiceInfo>().numbers;
     ASSERT_TRUE(game.until([&] { return mice.overTime > 0; }, 20));
     EXPECT_NE(game.read(panel + "nextTimeTxt"), "");
@@ -115,7 +116,7 @@ TEST(CatchMice, TheCountdownClosesWhenTheHuntEnds) {
     TestHud game;
     game.player.setLevel(60);
     game.goTo(103, {1800, 1140});
-    game.server.command("activity 450");
+    game.begin(ACTIVITY_ID::CATCH_MICE1);
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::DupCDUI); }, 90));
     game.server.command("activity end");
     game.run(1);
@@ -126,7 +127,7 @@ TEST(CatchMice, ItsPanelReturnsAfterTheLastHeavenBox) {
     TestHud game;
     game.player.setLevel(60);
     game.goTo(103, {1800, 1140});
-    game.server.command("activity 450");
+    game.begin(ACTIVITY_ID::CATCH_MICE1);
     game.run(1);
     ASSERT_TRUE(game.shows(panel + "numTxt"));
     BattleUIInterface::addUIToLayLeftMid(HeavenBoxDefine::HEAVEN_BOX_UI_NAME);
@@ -140,7 +141,7 @@ TEST(CatchMice, ItsPanelReturnsAfterTheLastHeavenBox) {
 
 TEST(CatchMice, GoingThereEndsAutoFightElsewhere) {
     TestHud game(60);
-    game.server.command("activity 450");
+    game.begin(ACTIVITY_ID::CATCH_MICE1);
     game.goTo(104, {1500, 900});
     onHook().startHookByCondition();
     game.run(4);
@@ -185,14 +186,13 @@ TEST(CatchMice, AfterADisconnectOnTheWayNoJumpRepeatsTheTrip) {
     constexpr int textHereAlready = 100107;
     TestHud game(60);
     game.logIn();
-    game.server.command("activity 450");
+    game.begin(ACTIVITY_ID::CATCH_MICE1);
     game.goTo(102, {1500, 1360});
     CatchMiceInterface::gotoCatchMiceMap();
     game.run(1.2);
-    game.server.dropAll();
+    game.reconnect();
     ASSERT_TRUE(game.untilOn(103));
     game.run(5);
-    game.said();
     sceneProxy().playerDoJump();
     game.run(3);
     EXPECT_FALSE(game.hasSaid(textHereAlready));
@@ -202,7 +202,7 @@ TEST(CatchMice, AutoFightHuntsMiceThatAreOnTheSafeSquare) {
     constexpr int capital = 103, mouse = 3310601;
     TestHud game;
     game.player.setLevel(60);
-    game.server.command("activity 450");
+    game.begin(ACTIVITY_ID::CATCH_MICE1);
     game.run(1);
     server::Spot square = server::commonSpot(game.server, capital, {1700, 1150});
     for (server::Monster* one : square.place->monsters()) {

@@ -317,7 +317,7 @@ TEST(CharCostumes, TheTitleScreenEndsTheWishToWearANewOne) {
     uiManager().openUI(Screen::DressGetUI, {ink});
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::DressGetUI); }));
     game.logIn();
-    ASSERT_TRUE(game.reconnectAfter(1));
+    game.reconnect(1);
     game.run(2);
     EXPECT_EQ(game.player.data.dressId, worn);
 }

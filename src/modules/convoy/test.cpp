@@ -35,7 +35,7 @@ struct ConvoyTest : testing::Test {
     TestHud game{60};
 
     void beginEscort() {
-        game.server.command("activity 320");
+        game.begin(ACTIVITY_ID::CONVOY2);
         game.goTo(103, start);
         game.run(1);
         network().sendMsg(CS_CONVOY_START{});
@@ -91,7 +91,7 @@ struct ConvoyTest : testing::Test {
 };
 
 TEST_F(ConvoyTest, AnEscortFromChoiceToArrival) {
-    game.server.command("activity 320");
+    game.begin(ACTIVITY_ID::CONVOY2);
     game.run(0.5);
     uiManager().openUI("SwordPoolUI", {});  // an entry there leads to the escort
     Convoy::openConvoy();
@@ -185,7 +185,7 @@ TEST_F(ConvoyTest, DyingEndsTheEscortWithOrWithoutARobber) {
 }
 
 TEST_F(ConvoyTest, AnEscortThatBeganInTheHoursIsPaidDouble) {
-    game.server.command("activity 320");
+    game.begin(ACTIVITY_ID::CONVOY2);
     game.server.skip(server::activityEnd(game.server, ACTIVITY_ID::CONVOY2) - game.server.now() - 60);
     game.goTo(103, start);
     game.run(1);
@@ -210,7 +210,7 @@ TEST_F(ConvoyTest, ARobberIsAStrangerAndBeginsNoEscort) {
     auto isOfOtherGuild = [&](server::Player* one) { return one->data.guildId != game.player.data.guildId; };
     server::Player& friendOfHis = **std::ranges::find_if(bots, isOfOtherGuild);
     server::makeFriends(game.player, friendOfHis);
-    game.server.command("activity 320");
+    game.begin(ACTIVITY_ID::CONVOY2);
     game.server.lively = true;
     game.run(1.5);
     game.server.command("escort rob");
@@ -286,13 +286,14 @@ TEST_F(ConvoyTest, AMateGuardsAndTheEscortSurvivesAReconnect) {
 }
 
 TEST_F(ConvoyTest, OtherActivitiesDontLeadAwayDuringAnEscort) {
-    game.server.command("activity 341");
+    game.begin(ACTIVITY_ID::HEAVENBOX2);
     game.goTo(103, start);
     game.run(1);
     network().sendMsg(CS_CONVOY_START{});
     ASSERT_TRUE(game.untilOn(104, 60));
     game.run(1);
     goToPoolEvent(17);
+    EXPECT_TRUE(game.hasSaid(texts::notWhileEscorting));
     EXPECT_TRUE(ends());
 }
 
@@ -312,7 +313,7 @@ TEST_F(ConvoyTest, AHaltOnTheWaySurvivesAReconnect) {
 TEST_F(ConvoyTest, TheInvitationOpensAfterALostConnection) {
     game.logIn();
     game.run(1);
-    game.server.command("activity 320");
+    game.begin(ACTIVITY_ID::CONVOY2);
     Convoy::openUI();
     game.run(0.5);
     game.server.dropAll();
@@ -327,7 +328,7 @@ TEST_F(ConvoyTest, TheInvitationOpensAfterALostConnection) {
 }
 
 TEST_F(ConvoyTest, AGuardFollowsUntilHeWalksElsewhere) {
-    game.server.command("activity 320");
+    game.begin(ACTIVITY_ID::CONVOY2);
     guardAMate();
     Vec2 before = owner->where().at;
     ASSERT_TRUE(game.until([&] { return (owner->where().at - before).length() > 500; }, 60));
@@ -352,7 +353,7 @@ TEST_F(ConvoyTest, AGuardWhoHasWalkedAwayStaysThereAfterAReconnect) {
 }
 
 TEST_F(ConvoyTest, ABotTakenIntoADungeonEndsItsEscort) {
-    game.server.command("activity 320");
+    game.begin(ACTIVITY_ID::CONVOY2);
     game.server.command("escort call");
     game.run(1);
     server::Player* mate = nullptr;
@@ -393,7 +394,7 @@ TEST_F(ConvoyTest, AnEscortThatExpiresOfflineIsPaidByMail) {
 }
 
 TEST_F(ConvoyTest, GuardingAMatesEscortIsPaid) {
-    game.server.command("activity 320");
+    game.begin(ACTIVITY_ID::CONVOY2);
     game.run(0.5);
     guardAMate();
     EXPECT_TRUE(game.untilOn(104));
@@ -403,7 +404,7 @@ TEST_F(ConvoyTest, GuardingAMatesEscortIsPaid) {
 }
 
 TEST_F(ConvoyTest, GuardingIsPaidAFewTimesADay) {
-    game.server.command("activity 320");
+    game.begin(ACTIVITY_ID::CONVOY2);
     for (int escort = 1; escort <= ConvoyDefine::MaxProtectTimes + 1; ++escort) {
         SCOPED_TRACE(escort);
         guardAMate();
@@ -445,7 +446,7 @@ TEST(Convoy, GuardingGoesOnAfterARestart) {
         TempFolder folder;
         {
             TestHud game(60, folder / "players.db");
-            game.server.command("activity 320");
+            game.begin(ACTIVITY_ID::CONVOY2);
             game.server.command("escort call");
             for (server::Player* one : game.server.bots()) {
                 if (one->data.convoyLevel > 0) network().sendMsg(CS_CONVOY_ACK{one->id});
@@ -466,7 +467,7 @@ TEST(Convoy, AfterARestartOnlyAKilledRobberIsGone) {
         TempFolder folder;
         {
             TestHud game(60, folder / "players.db");
-            game.server.command("activity 320");
+            game.begin(ACTIVITY_ID::CONVOY2);
             game.goTo(103, ConvoyTest::start);
             game.run(1);
             network().sendMsg(CS_CONVOY_START{});

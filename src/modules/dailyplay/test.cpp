@@ -4,6 +4,7 @@
 #include "modules/dailyplay/ui/PlayHallUI.h"
 #include "modules/playHall/DailyPlays.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "protocol/CrossServerArenaProtocol.h"
 #include "server/Activities.h"
@@ -141,7 +142,7 @@ TEST_F(ActivityHall, ACountdownRunsOverMidnightAndALostConnection) {
     game.server.switches.silent = false;
 
     // The server's clock jumps while the player is offline.
-    game.server.command("activity 300");
+    game.begin(ACTIVITY_ID::CAMP);
     game.run(0.2);
     end = server::activityEnd(game.server, Id::CAMP);
     game.server.dropAll();

@@ -58,10 +58,8 @@ TEST(Death, AutoFightContinuesAfterAReconnectOnlyIfItWasOn) {
         game.server.switches.slow = 2;
         network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME});
         ASSERT_TRUE(game.until([&] { return !game.player.isDead(); }));
-        game.server.dropAll();  // the player is revived, but the server's answer is lost
         game.server.switches.slow = 0;
-        ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
-        ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+        game.reconnect();  // the player is revived, but the server's answer is lost
         game.run(3);
         EXPECT_EQ(onHook().getIsAutoBattle(), hunts);
     }

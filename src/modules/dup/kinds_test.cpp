@@ -103,9 +103,7 @@ TEST_P(DupKinds, GoesOnAfterALostConnection) {
     game.logIn();
     kind.prepare(game);
     game.enter(kind.dupId);
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
-    ASSERT_TRUE(game.until([&] { return game.player.session; }));
+    game.reconnect();
 
     EXPECT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 5));
     EXPECT_EQ(Dup::getDupId(), kind.dupId);

@@ -258,9 +258,7 @@ TEST(Dup, AReconnectLeadsToTheRunOrHomeIfItHasEnded) {
     game.server.command("slay");
     game.hand.tap("DupTraceUI/exit");
     game.run(0.3);
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
-    ASSERT_TRUE(game.until([&] { return game.player.session; }));
+    game.reconnect();
     game.run(1.5);
     EXPECT_EQ(Dup::getDupId(), story);
     EXPECT_TRUE(game.hand.find("DupTraceUI/tracePanel/killList/inner/item1/alreadyKill").isVisible());

@@ -7,6 +7,7 @@
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/TestWorld.h"
 
@@ -16,7 +17,7 @@ const std::string screen = "ExamUI/";
 
 struct QuizGame : TestWorld {
     QuizGame() {
-        server.command("activity 310");
+        begin(ACTIVITY_ID::EXAM);
         run(0.5);
     }
     void open() {
@@ -125,7 +126,7 @@ TEST(Exam, TheRankingStartsAnewEachDay) {
         EXPECT_GT(examInfo().rankList.front().score, 200);
         uiManager().closeUI(Screen::ExamUI);
         game.server.command("activity end");
-        game.server.command("activity 310");
+        game.begin(ACTIVITY_ID::EXAM);
         game.run(0.5);
     }
 }
@@ -193,8 +194,11 @@ TEST(Exam, ALateResponseDoesNotOpenAClosedQuiz) {
     QuizGame game;
     game.open();
     game.server.switches.slow = 0.5;
+    game.sent<CS_EXAM_INFO>();
     ExamInterface::openExamUI();
-    game.tap(screen + "close", 1);
+    game.tap(screen + "close", 0.1);
+    ASSERT_EQ(game.sent<CS_EXAM_INFO>().size(), 1u);
+    game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ExamUI));
 }
 
@@ -205,8 +209,8 @@ TEST(Exam, AfterADisconnectTheQuestionIsUnchangedAndItsAnswerCounts) {
     game.tap(screen + "begin");
     const std::vector<std::string> shown = examInfo().question().answers;
     for (int i = 0; i < 3; ++i) {
-        game.server.dropAll();
-        game.run(3);
+        game.reconnect();
+        game.run(2);
         EXPECT_EQ(examInfo().question().answers, shown);
     }
     game.answerOverALostConnection();
@@ -252,8 +256,8 @@ TEST(Exam, ADisconnectCountsNoAnswerTwice) {
     game.tap(screen + "begin");
     game.answer(true);
     game.run(1);
-    game.server.dropAll();
-    game.run(10);
+    game.reconnect();
+    game.run(2);
     std::int64_t shown = examInfo().totalscore;
     EXPECT_GT(shown, 0);
     examInfo().RequsetExpInfo(true);
@@ -275,8 +279,8 @@ TEST(Exam, AnAnswerCountsOnceWhateverTheServerSendsMeanwhile) {
         EXPECT_EQ(examInfo().correctCount, 1);
     }
     game.server.switches.silent = false;
-    game.server.dropAll();
-    game.run(3);
+    game.reconnect();
+    game.run(1);
     EXPECT_EQ(examInfo().residueSubNum, 29);
     EXPECT_EQ(examInfo().correctCount, 1);
 }

@@ -156,6 +156,7 @@ TEST(Exploration, TheResultLeadsToANewBoard) {
     game.server.command("explore 20");
     uiManager().openUI(Screen::ExplorationAwardUI, std::nullopt);
     game.run(0.5);
+    ASSERT_EQ(game.figureCell(), 20);
     game.tap("ExplorationAwardUI/buttons/reset");
     game.tap("TipsUI/ui/yes", 2);
     EXPECT_EQ(game.figureCell(), 0);

@@ -5,6 +5,7 @@
 #include "modules/item/Tips.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/TaskInfo.h"
 #include "platform/engine/Input.h"
@@ -19,7 +20,7 @@
 TEST(Feast, ANoticeLeadsToATableWhereThePlayerEats) {
     TestHud game;
     game.player.setLevel(60);
-    game.server.command("activity 399");
+    game.begin(ACTIVITY_ID::FEAST);
     game.run(1);
     game.hand.tap("ActivityOpenUI/ui/goto");
     ASSERT_TRUE(game.untilOn(103, 200));
@@ -65,7 +66,7 @@ static void eatAtEachTable(TestHud& game) {
 TEST(Feast, AfterTheLastDishQuestsGoOnWithoutAnotherInvitation) {
     TestHud game(38);
     uiManager().closeUnanchoredUI(true);
-    game.server.command("activity 399");
+    game.begin(ACTIVITY_ID::FEAST);
     game.run(1);
     activities().go(ACTIVITY_ID::FEAST);
     ASSERT_TRUE(game.untilOn(103, 60));
@@ -86,7 +87,7 @@ TEST(Feast, TheLastDishAnnouncesTheNextFeast) {
     game.goTo(103, {1800, 1140});
     std::int64_t start = game.server.dayStart() + 8 * 3600 + 60;
     game.server.skip((start - game.server.now() + day) % day);
-    game.server.command("activity 399");
+    game.begin(ACTIVITY_ID::FEAST);
     for (int hour : {8, 9, 10}) {
         game.run(2);
         eatAtEachTable(game);
@@ -97,7 +98,7 @@ TEST(Feast, TheLastDishAnnouncesTheNextFeast) {
 
 TEST(Feast, AutoFightStopsForAFeastAndCanGoOnAfterwards) {
     TestHud game(58);
-    game.server.command("activity 399");
+    game.begin(ACTIVITY_ID::FEAST);
     game.run(1);
     game.goTo(103, {1190, 1690});
     onHook().startHookByCondition();

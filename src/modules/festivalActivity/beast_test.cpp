@@ -191,7 +191,7 @@ TEST(NianShou, ItsButtonDoesNotInterruptADungeon) {
     ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));
     FestivalActivity::openFestivalUI("NIANSHOU");
     game.run(1.5);
-    game.said();
+    ASSERT_TRUE(game.said().empty());
     game.hand.tap("FestivalUI/page:NIANSHOU/bottom/btnGo");
     game.run(0.5);
     EXPECT_FALSE(game.said().empty());

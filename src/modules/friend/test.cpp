@@ -125,10 +125,8 @@ TEST(Friends, AnAnsweredRequestDoesntReturnAtTheNextLogin) {
         }
         game.run(1);
         EXPECT_FALSE(friendInfo().hasNewFriendApply()) << way;
-        game.server.dropAll();
         game.server.switches = {};
-        game.run(0.1);
-        ASSERT_TRUE(game.until([] { return network().isLoginDataComplete(); }, 60));
+        game.reconnect();
         game.run(1);
         EXPECT_TRUE(server::areFriends(game.player, game.other)) << way;
         EXPECT_FALSE(friendInfo().hasNewFriendApply()) << way;

@@ -718,9 +718,7 @@ TEST(Guide, TheArrowOfANewFunctionEndsWithItsQuestAfterAReconnect) {
     Control* forge = BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE);
     eventBus().dispatch(Event::FunctionLanded{FUNCBTNDEFINE::FORGE, FORGE_GUIDE});
     ASSERT_TRUE(GuideInterface::getGuideArrow(forge));
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
-    ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+    game.reconnect();
     game.run(1);
     game.press("lefttask/task/chapter/bg");
     game.run(1);

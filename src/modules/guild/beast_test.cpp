@@ -53,7 +53,7 @@ TEST(GuildBeast, IsCalledAndFoughtAndPays) {
     openBeast(game);
     game.hand.tap(beastPage + "tips/feed/callNormal");
     EXPECT_THAT(game.said(), Contains(lang(100625)));  // not in the beast's hours
-    game.server.command("activity 315");
+    game.begin(ACTIVITY_ID::GUILD_BOSS);
     game.run(1);
     game.hand.tap(beastPage + "tips/feed/callNormal");
     game.run(0.2);
@@ -101,9 +101,7 @@ TEST(GuildBeast, WindowsStayOpenAfterALostConnection) {
     ASSERT_TRUE(game.until(MapTypeUtil::isInGuildHome));
     game.run(3);
     openBeast(game);
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
-    ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+    game.reconnect();
     game.run(5);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::GuildFrameUI));
     EXPECT_FALSE(game.shows("lefttask/task"));
@@ -126,7 +124,7 @@ TEST(GuildBeast, KilledPlayersRespawnInTheGuildsHome) {
 TEST(GuildBeast, IsAnnouncedAfterTheServersAnswer) {
     constexpr int textComes = 100626;
     TestHud game(60);
-    game.server.command("activity 315");
+    game.begin(ACTIVITY_ID::GUILD_BOSS);
     openBeast(game);
     game.hand.tap(beastPage + "tips/feed/callNormal");
     game.run(0.2);
@@ -140,7 +138,7 @@ TEST(GuildBeast, IsAnnouncedAfterTheServersAnswer) {
 
 TEST(GuildBeast, APlainMemberAsksTheMaster) {
     TestHud game(35);
-    game.server.command("activity 315");
+    game.begin(ACTIVITY_ID::GUILD_BOSS);
     openBeast(game);
     network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
     game.run(0.3);
@@ -154,7 +152,7 @@ TEST(GuildBeast, APlainMemberAsksTheMaster) {
 
 TEST(GuildBeast, TheSuperBeastIsPaidOnceAndRewardsItsCaller) {
     TestHud game(35);
-    game.server.command("activity 315");
+    game.begin(ACTIVITY_ID::GUILD_BOSS);
     openBeast(game);
     game.hand.tap(beastPage + "next");
     game.server.skip(135 * 60);  // the beast leaves in five minutes
@@ -173,7 +171,7 @@ TEST(GuildBeast, TheSuperBeastIsPaidOnceAndRewardsItsCaller) {
 
 TEST(GuildBeast, TheCallersAwardIsShownDuringTheFight) {
     TestHud game(60);
-    game.server.command("activity 315");
+    game.begin(ACTIVITY_ID::GUILD_BOSS);
     GuildInterface::enterGuildHome();
     ASSERT_TRUE(game.until(MapTypeUtil::isInGuildHome));
     openBeast(game);
@@ -187,7 +185,7 @@ TEST(GuildBeast, TheCallersAwardIsShownDuringTheFight) {
 
 TEST(GuildBeast, WaitsInAnEmptyHomeAndLeavesAfterItsHours) {
     TestHud game(60);
-    game.server.command("activity 315");
+    game.begin(ACTIVITY_ID::GUILD_BOSS);
     game.run(0.5);
     network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
     game.run(0.5);
@@ -222,7 +220,7 @@ TEST(GuildBeast, KeepsItsDamageAndPaysFightersEvenIfItSurvives) {
     };
     {
         TestHud game(60, folder / "players.db");
-        game.server.command("activity 315");
+        game.begin(ACTIVITY_ID::GUILD_BOSS);
         game.run(0.5);
         network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
         GuildInterface::enterGuildHome();
@@ -250,7 +248,7 @@ TEST(GuildBeast, KeepsItsDamageAndPaysFightersEvenIfItSurvives) {
 
 TEST(GuildBeast, PaysOnceIfItIsHitAsItsHoursEnd) {
     TestHud game(60);
-    game.server.command("activity 315");
+    game.begin(ACTIVITY_ID::GUILD_BOSS);
     game.run(0.5);
     network().sendMsg(CS_GUILD_BOSSSUMMON{GuildBossKind::normal});
     GuildInterface::enterGuildHome();
@@ -281,7 +279,7 @@ TEST(GuildBeast, NewMembersAreWarnedBeforePayingForTheSuperBeast) {
     TestHud game(60);
     server::leaveGuild(game.player);
     game.server.command("guild join");
-    game.server.command("activity 315");
+    game.begin(ACTIVITY_ID::GUILD_BOSS);
     game.run(0.5);
     EXPECT_FALSE(activities().wantsNotice(ACTIVITY_ID::GUILD_BOSS));
     openBeast(game);

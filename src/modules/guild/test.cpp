@@ -284,8 +284,8 @@ TEST(Guild, AReconnectRefillsTheListAndClosesLostPages) {
     game.run(1);
     std::string bulletin = game.text(noGuildPage + "right/bulletin");
     EXPECT_NE(bulletin, "");
-    game.server.dropAll();
-    game.run(8);
+    game.reconnect();
+    game.run(2);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::GuildNoJoinWindowUI));
     EXPECT_EQ(game.text(noGuildPage + "right/bulletin"), bulletin);
 }
@@ -326,7 +326,7 @@ TEST(Guild, TheGuideStartsAgainAfterALostConnection) {
         game.run(0.5);
         ASSERT_TRUE(isIntroductionShown());
         game.hand.run("tap 100,100; wait 0.5");  // the guide's next step
-        if (isLost) game.server.dropAll();
+        if (isLost) game.reconnect();
         else game.hand.run("tap 100,100; wait 0.5; tap 100,100");
         game.run(8);
         uiManager().closeWindows();

@@ -236,7 +236,7 @@ TEST(GuildMine, NoPaidDigOrRefreshAfterTheDailyLimit) {
     EXPECT_FALSE(game.hand.find(digPage + "txtFreeTimeTip").isVisible());
     for (const std::string& button :
          {"mineList/" + firstRow + "drag", std::string("panBtnGoldRefresh/btnGoldRefresh")}) {
-        game.said();
+        ASSERT_TRUE(game.until([&] { return game.said().empty(); }));
         game.hand.tap(digPage + button);
         game.run(0.2);
         EXPECT_THAT(game.said(), Contains(lang(100284))) << button;

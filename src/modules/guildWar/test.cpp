@@ -7,6 +7,7 @@
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "protocol/GuildProtocol.h"
 #include "protocol/PlayerProtocol.h"
@@ -19,7 +20,7 @@ using namespace GuildWarDefine;
 
 TEST(GuildWar, AWarFromTheLobbyToTheRankings) {
     TestHud game(60);
-    game.server.command("activity 342");
+    game.begin(ACTIVITY_ID::GUILD_WAR);
     game.run(0.5);
     GuildWarInterface::openEnterUI();
     game.run(1);
@@ -78,7 +79,7 @@ TEST(GuildWar, AWarFromTheLobbyToTheRankings) {
 // There is always something to gather at the ends of the field, but the boss must be defended.
 TEST(GuildWar, AutoFightDefendsTheGuildsBoss) {
     TestHud game(60);
-    game.server.command("activity 342");
+    game.begin(ACTIVITY_ID::GUILD_WAR);
     game.run(0.5);
     network().sendMsg(CS_GUILD_WAR_JOIN{1});
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
@@ -101,7 +102,7 @@ TEST(GuildWar, AutoFightDefendsTheGuildsBoss) {
 
 TEST(GuildWar, AutoFightStaysWhereThePlayerStartsIt) {
     TestHud game(60);
-    game.server.command("activity 342");
+    game.begin(ACTIVITY_ID::GUILD_WAR);
     game.run(0.5);
     network().sendMsg(CS_GUILD_WAR_JOIN{1});
     auto isAt = [&](Vec2 place) {
@@ -122,7 +123,7 @@ TEST(GuildWar, AutoFightStaysWhereThePlayerStartsIt) {
 
 TEST(GuildWar, OneHitKillsNobody) {
     TestHud game(60);
-    game.server.command("activity 342");
+    game.begin(ACTIVITY_ID::GUILD_WAR);
     game.run(0.5);
     network().sendMsg(CS_GUILD_WAR_JOIN{1});
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
@@ -134,7 +135,7 @@ TEST(GuildWar, OneHitKillsNobody) {
 
 TEST(GuildWar, BotsThatCountAsOfflineDontFight) {
     TestHud game(90);
-    game.server.command("activity 342");
+    game.begin(ACTIVITY_ID::GUILD_WAR);
     game.run(0.5);
     game.player.ask(CS_GUILD_WAR_JOIN{1});
     std::vector<server::Player*> fighters = game.player.currentPlay()->players();
@@ -146,7 +147,7 @@ TEST(GuildWar, TheAttackModeIsRestoredAfterAReloginDuringTheWar) {
     TestHud game(60);
     for (int mode : {PK_MODE_PEACE, PK_MODE_GUILD}) {
         game.player.set(UPDATE_PK_MODE, mode);
-        game.server.command("activity 342");
+        game.begin(ACTIVITY_ID::GUILD_WAR);
         game.run(0.5);
         network().sendMsg(CS_GUILD_WAR_JOIN{1});
         ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
@@ -163,7 +164,7 @@ TEST(GuildWar, TheAttackModeIsRestoredAfterAReloginDuringTheWar) {
 
 TEST(GuildWar, PlayersWithoutAGuildAttackAFreeBoss) {
     TestHud game(60);
-    game.server.command("activity 342");
+    game.begin(ACTIVITY_ID::GUILD_WAR);
     game.run(0.5);
     network().sendMsg(CS_GUILD_WAR_JOIN{1});
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
@@ -187,7 +188,7 @@ TEST(GuildWar, AfterARestartAwardsArentPaidTwice) {
     int tier = 1;
     {
         TestHud game(60, folder / "players.db");
-        game.server.command("activity 342");
+        game.begin(ACTIVITY_ID::GUILD_WAR);
         game.run(0.5);
         network().sendMsg(CS_GUILD_WAR_JOIN{1});
         ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildWarBattleUI); }));
@@ -206,7 +207,7 @@ TEST(GuildWar, AfterARestartAwardsArentPaidTwice) {
     game.run(2);
     EXPECT_EQ(game.player.data.bindGold, before);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::GuildWarResultUI));
-    game.server.command("activity 342");
+    game.begin(ACTIVITY_ID::GUILD_WAR);
     for (int visit : {1, 2}) {
         SCOPED_TRACE(visit);
         game.run(0.5);
@@ -222,7 +223,7 @@ TEST(GuildWar, AfterARestartAwardsArentPaidTwice) {
 
 TEST(GuildWar, TheGuildsPlaceIsPaidOncePerOpening) {
     TestHud game(60);
-    game.server.command("activity 342");
+    game.begin(ACTIVITY_ID::GUILD_WAR);
     for (bool isPaid : {true, false}) {
         game.run(0.5);
         network().sendMsg(CS_GUILD_WAR_JOIN{1});
@@ -248,7 +249,7 @@ TEST(GuildWar, IsAnnouncedOnlyToGuildMembers) {
         TestHud game(60);
         if (!hasGuild) server::leaveGuild(game.player);
         game.run(0.5);
-        game.server.command("activity 342");
+        game.begin(ACTIVITY_ID::GUILD_WAR);
         game.run(3);
         EXPECT_EQ(uiManager().isUIOpened(Screen::ActivityOpenUI), hasGuild);
         EXPECT_EQ(moduleInfo<PlayHallInfo>().getRunningActivity(false).has_value(), hasGuild);

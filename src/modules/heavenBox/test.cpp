@@ -11,6 +11,7 @@
 #include "modules/heavenBox/HeavenBox.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "protocol/ArenaProtocol.h"
 #include "protocol/HeavenBoxProtocol.h"
 #include "server/Awards.h"
@@ -34,7 +35,7 @@ TEST(HeavenBox, TheHallLeadsToTheBoxesAndTheLastOneBringsAGift) {
     InNewerWorld world;
     TestHud game(60);
     game.logIn();
-    game.server.command("activity 340");
+    game.begin(ACTIVITY_ID::HEAVENBOX);
     game.run(1);
     uiManager().openUI(Screen::PlayHallUI, "daily");
     game.run(1.5);
@@ -62,8 +63,8 @@ TEST(HeavenBox, TheHallLeadsToTheBoxesAndTheLastOneBringsAGift) {
 
     // After a reconnect on another map the count is still known, and no free flight is used up.
     game.goTo(101, {1500, 900});
-    game.server.dropAll();
-    game.run(5);
+    game.reconnect();
+    game.run(2);
     EXPECT_TRUE(HeavenBoxInterface::checkCompleted());
     HeavenBoxInterface::gotoHeavenBox();
     EXPECT_EQ(game.said().back(), lang(HeavenBoxDefine::textEnough));
@@ -74,7 +75,7 @@ TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
     TestHud game(60);
     game.logIn();
     auto hasPanel = [] { return BattleUIInterface::getLayLeftMidUILoad(HeavenBoxDefine::HEAVEN_BOX_UI_NAME); };
-    game.server.command("activity 341");
+    game.begin(ACTIVITY_ID::HEAVENBOX2);
     game.run(1);
     EXPECT_FALSE(hasPanel());  // the player is on another map
     game.goTo(103, {1800, 1280});
@@ -102,8 +103,8 @@ TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
     game.run(0.5);
     EXPECT_TRUE(isCounting());
 
-    game.server.dropAll();  // after a reconnect the server sends the progress again
-    game.run(8);
+    game.reconnect();  // after a reconnect the server sends the progress again
+    game.run(2);
     EXPECT_TRUE(hasPanel());
     EXPECT_EQ(game.read(panel + "rtRewardGetInfo"), lang(84004, "0/10"));
     game.server.command("activity end");
@@ -116,7 +117,7 @@ TEST(HeavenBox, ThePanelStaysWhileThereIsSomethingToOpenHere) {
 
 TEST(HeavenBox, AutoFightGoesOnWhenAllBoxesAreOpened) {
     TestHud game(60);
-    game.server.command("activity 340");
+    game.begin(ACTIVITY_ID::HEAVENBOX);
     game.goTo(103, {1800, 1280});
     onHook().startHookByCondition();
     game.run(1);
@@ -129,7 +130,7 @@ TEST(HeavenBox, AutoFightLeavesTheBoxesAloneBelowTheirLevel) {
     for (int level : {33, 34}) {
         TestHud game;
         game.player.setLevel(level);
-        game.server.command("activity 340");
+        game.begin(ACTIVITY_ID::HEAVENBOX);
         game.goTo(103, {430, 1270});
         onHook().startHookByCondition();
         game.run(10);
@@ -140,7 +141,7 @@ TEST(HeavenBox, AutoFightLeavesTheBoxesAloneBelowTheirLevel) {
 
 TEST(HeavenBox, BetweenTwoFallsThePlayerWaitsAndAttacksNobody) {
     TestHud game(60);
-    game.server.command("activity 340");
+    game.begin(ACTIVITY_ID::HEAVENBOX);
     game.goTo(103, {1800, 1280});
     HeavenBoxInterface::enterHeavenBoxPlace(HeavenBoxDefine::PLACE_ID_A);
     ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 60));
@@ -167,7 +168,7 @@ TEST(HeavenBox, BetweenTwoFallsThePlayerWaitsAndAttacksNobody) {
 template <class World> static void leaveAFightForTheBoxes() {
     World world;
     TestHud game(60);
-    game.server.command("activity 340");
+    game.begin(ACTIVITY_ID::HEAVENBOX);
     game.goTo(103, {1300, 1270});
     ActorId enemy = game.spawn(1201, {60, 0});
     game.monster(enemy)->data.hp = game.monster(enemy)->data.maxHp = 1'000'000'000;
@@ -186,7 +187,7 @@ TEST(HeavenBox, ThePlayerStaysAtTheBoxesAfterLeavingAFightForThem) {
 
 TEST(HeavenBox, AfterADuelOpeningBoxesGoesOnUnlessTheActivityHasEnded) {
     TestHud game(60);
-    game.server.command("activity 340");
+    game.begin(ACTIVITY_ID::HEAVENBOX);
     game.goTo(103, {1800, 1280});
     for (bool isOver : {false, true}) {
         HeavenBoxInterface::enterHeavenBoxPlace(HeavenBoxDefine::PLACE_ID_A);
@@ -209,7 +210,7 @@ TEST(HeavenBox, AfterADuelOpeningBoxesGoesOnUnlessTheActivityHasEnded) {
 // Without free flights the player walks, and can turn back.
 TEST(HeavenBox, ACancelledTripIsNotResumedLater) {
     TestHud game(60);
-    game.server.command("activity 340");
+    game.begin(ACTIVITY_ID::HEAVENBOX);
     game.player.set(UPDATE_VIP, 0);
     game.player.set(UPDATE_FLY_LEFT_COUNT, 0);
     game.run(1);

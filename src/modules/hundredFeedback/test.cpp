@@ -50,15 +50,15 @@ TEST(HundredFeedback, APurchaseWithALostConnectionIsShownAfterwards) {
     HundredFeedback::openHundredFeedbackUI();
     game.server.switches.slow = 2;
     game.hand.run("wait 0.5; tap btnBuy; tap TopTipsUI/ui/yes; wait 0.5");
-    game.server.dropAll();
     game.server.switches.slow = 0;
+    game.reconnect();
     game.run(5);
     EXPECT_EQ(game.player.data.gold, 2000 - 980);
     EXPECT_TRUE(game.hand.find("HundredFeedbackUI/bought").isShown());
     ASSERT_TRUE(uiManager().isUIOpened(Screen::DressGetUI));
     uiManager().closeUI(Screen::DressGetUI);
-    game.server.dropAll();
-    game.run(5);
+    game.reconnect();
+    game.run(2);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::DressGetUI));
 }
 

@@ -89,9 +89,7 @@ TEST(LuoMo, AnArtIsLearntWornAndPractised) {
     game.receive(SC_NEIKUNG_PRACTICE_INFO{100, {{1, 8}}});  // as if an answer to the button had been lost
     EXPECT_TRUE(game.hand.find(chart + "chart2/point2/on").isVisible());
 
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
-    ASSERT_TRUE(game.until([&] { return game.player.session; }));
+    game.reconnect();
     game.run(4);
     std::string power = game.text(page + "right/power/lblPower");
     tap(chart + "bottom/btnZhuling", 2);

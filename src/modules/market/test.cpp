@@ -512,8 +512,8 @@ TEST(Market, AReconnectAsksForTheOffersAgainAndLeavesTheListWhereItWas) {
     ASSERT_GT(offers, 20);
     for (int pull = 0; pull < 8; ++pull) game.hand.drag("700,200", "700,520");
     game.run(0.5);
-    game.server.dropAll();
-    game.run(8);
+    game.reconnect();
+    game.run(2);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::MarketWindowUI));
     EXPECT_EQ(moduleInfo<MarketInfo>().totalNum, offers);
     EXPECT_EQ(std::ssize(moduleInfo<MarketInfo>().saleItemList), offers);
@@ -543,8 +543,8 @@ TEST(Market, ItemsGainedDuringADisconnectCanBeOffered) {
     game.server.switches.silent = true;
     game.hand.tap("MarketSellOperateUI/btnSell");
     game.run(0.3);
-    game.server.dropAll();
     game.server.switches.silent = false;
+    game.reconnect();
     game.run(10);
     EXPECT_EQ(Bag::getCntByItemTId(jade), 0);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::MarketSellOperateUI))

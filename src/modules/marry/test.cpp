@@ -147,8 +147,8 @@ TEST(Marriage, ARingIsBoughtOnceIfTheAnswerIsLost) {
     game.server.switches.silent = true;
     tapAndWait(game, "ShopQuickBuyUI/ui/buy");
     EXPECT_EQ(server::ringLevelOf(game.other), 1);
-    game.server.dropAll();
     game.server.switches.silent = false;
+    game.reconnect();
     EXPECT_TRUE(game.until([&] { return !game.isOpen("ShopQuickBuyUI"); }));
     EXPECT_FALSE(game.hand.find("MarryMainUI/target/other/buy").isShown());
 }
@@ -236,7 +236,7 @@ TEST(Marriage, AProposalThatEndsWhileThePlayerIsAwayIsntShownAfterHisFight) {
     popUps().isAtPeace = [&fights] { return !fights; };
     game.server.command("propose");
     game.run(1);
-    ASSERT_TRUE(game.reconnectAfter(62));
+    game.reconnect(62);
     fights = false;
     game.run(3);
     EXPECT_FALSE(game.isOpen("ProposeUI"));
@@ -270,8 +270,8 @@ TEST(Marriage, AnAcceptedProposalIsShownAfterALostConnection) {
     game.server.switches.silent = true;
     game.other.ask(CS_PROPOSE_REPLY{PROPOSAL_AGREE, {}, game.player.id});
     game.run(0.2);
-    game.server.dropAll();
     game.server.switches.silent = false;
+    game.reconnect();
     ASSERT_TRUE(game.until([] { return Marry::hasMate(); }));
     EXPECT_TRUE(game.hand.find("MarryMainUI/result").isShown());
 }

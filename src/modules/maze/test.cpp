@@ -13,7 +13,7 @@ using ACTIVITY_ID::MAZE1;
 
 struct RaceGame : TestWorld {
     RaceGame() : TestWorld(60) {
-        server.command("activity 335");
+        begin(ACTIVITY_ID::MAZE1);
         run(1);
     }
     void tap(const std::string& path, double thenWait = 0.5) {
@@ -77,7 +77,7 @@ TEST(Maze, ARaceLeadsOverTheLedgesToTheGoalAndItsAward) {
     game.run(0.5);
     game.tap("MazeUI/enter");
     EXPECT_EQ(game.said().back(), lang(6369));
-    game.server.command("activity 336");
+    game.begin(ACTIVITY_ID::MAZE2);
     game.run(1);
     EXPECT_FALSE(MazeInterface::checkPassMaze());
 }
@@ -156,7 +156,7 @@ TEST(Maze, UnclaimedAwardsAreMailedWithTheNextRace) {
     game.run(3);
     ASSERT_EQ(mazeInfo().status, MazeClaim::ready);
     uiManager().closeUI(Screen::MazeRankUI);
-    game.server.command("activity 335");
+    game.begin(ACTIVITY_ID::MAZE1);
     game.run(1);
     game.enter();
     EXPECT_FALSE(game.mailed(50142001).empty());
@@ -186,8 +186,8 @@ TEST(Maze, ALostConnectionKeepsThePlayerInTheRace) {
     RaceGame game;
     game.logIn();
     game.enter();
-    game.server.dropAll();
-    game.run(6);
+    game.reconnect();
+    game.run(2);
     EXPECT_EQ(sceneProxy().getCurMapId(), mazeMap);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::MazeTraceUI));
     EXPECT_EQ(mazeInfo().percent, 5);

@@ -1,13 +1,14 @@
 #include "core/utils/Lang.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/shop/Shop.h"
 
 static const std::string panel = "layLeftMid/MultiExpOnHookUI/taskView/taskLayer/";
 
 TEST(MultiExpOnHook, ThePanelLeadsToMonstersAndCountsWhatTheyBring) {
     TestHud game(60);
-    game.server.command("activity 420");
+    game.begin(ACTIVITY_ID::MULTIPLE_EXP_ONHOOK);
     game.run(1);
     EXPECT_FALSE(game.shows("lefttask"));
     EXPECT_EQ(game.read(panel + "expTxt"), lang(6302, 0));

@@ -7,6 +7,7 @@
 #include "modules/dup/Dup.h"
 #include "modules/guild/Guild.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/settings/Settings.h"
 #include "modules/welfareHall/WelfareHall.h"
 #include "protocol/CampProtocol.h"
@@ -157,9 +158,7 @@ TEST_F(OfflineAutoFight, AReconnectDoesNotRepeatThatTheTimeIsUsedUp) {
     hand.wait(0.3);
     uiManager().closeUnanchoredUI(true);
     game.server.command("skip 3600");
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
-    ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+    game.reconnect();
     game.run(4);
     ASSERT_TRUE(info.report && info.report->restGJTime == 0);
     EXPECT_EQ(info.report->GJKill, 0);  // the awards were claimed before the reconnect
@@ -215,9 +214,7 @@ TEST_F(OfflineAutoFight, UnclaimedGainsKeepTheirMap) {
     game.server.command("go 103");
     game.run(3);
     ASSERT_NE(sceneProxy().getCurMapId(), where);
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
-    ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+    game.reconnect();
     game.run(2);
     EXPECT_EQ(info.report->GJScene, where);
 }
@@ -225,7 +222,7 @@ TEST_F(OfflineAutoFight, UnclaimedGainsKeepTheirMap) {
 TEST_F(OfflineAutoFight, NobodyFightsOfflineOnABattlefield) {
     game.logIn();
     int home = game.player.data.mapId;
-    game.server.command("activity 300");
+    game.begin(ACTIVITY_ID::CAMP);
     network().sendMsg(CS_TRI_JOIN{});
     game.run(2);
     ASSERT_NE(game.player.data.mapId, home);
@@ -254,7 +251,7 @@ TEST_F(OfflineAutoFight, ADisconnectInADungeonIsNoOfflineFight) {
     Dup::RequsetJoinDup(DupDefine::EXP_DUP_ID);
     game.run(3);
     ASSERT_TRUE(game.player.currentPlay());
-    ASSERT_TRUE(game.reconnectAfter(320));
+    game.reconnect(320);
     game.run(2);
     ASSERT_TRUE(info.report);
     EXPECT_TRUE(info.report->rewardList.empty());

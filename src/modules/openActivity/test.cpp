@@ -92,6 +92,7 @@ TEST(OpenActivity, GoalsPayOnceAndMoveToTheEnd) {
     const TargetRow& goal = *info().week().targetsOf(1, CompleteRewardUI_ShowType).front();
     ASSERT_EQ(info().getItemActivityInfo(goal.id).status, ActivityCloseed);
     game.hand.tap(pageOf("completereward") + firstRow + "get");
+    EXPECT_EQ(game.sent<CS_ACTIVITY_AWARD>().size(), 1u);
     network().sendMsg(CS_ACTIVITY_AWARD{goal.id});
     game.hand.wait(0.5);
     EXPECT_EQ(info().getItemActivityInfo(goal.id).status, ActivityAlreadGetAward);

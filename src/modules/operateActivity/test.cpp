@@ -302,8 +302,8 @@ TEST(OperateActivityHall, AReconnectKeepsTheOpenPage) {
     game.logIn();
     game.hand.open("OperateActivityHallUI 2910105");
     game.hand.wait(0.5);
-    game.server.dropAll();
-    game.run(6);
+    game.reconnect();
+    game.run(1);
     auto* hall = uiManager().opened<FrameOfOpenActivity>();
     ASSERT_TRUE(hall);
     EXPECT_EQ(hall->getSelectedTabKey(), "2910105");

@@ -11,6 +11,7 @@
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/playHall/ui/ActivityOpenUI.h"
 #include "modules/union/Union.h"
@@ -180,24 +181,22 @@ TEST(ActivityCard, AClosedCardDoesNotReturnBeforeTheNextOpening) {
     auto isUp = [] { return uiManager().isUIOpened(Screen::ActivityOpenUI); };
     auto comes = [&] { return game.until(isUp, 10); };
     for (bool heClosesIt : {true, false}) {
-        game.server.command("activity 320");
+        game.begin(ACTIVITY_ID::CONVOY2);
         ASSERT_TRUE(comes());
         game.run(1);
         while (heClosesIt && isUp()) game.hand.run("tap ActivityOpenUI/ui/close; wait 1");
         ASSERT_TRUE(game.until([&] { return !isUp(); }, 120));
-        game.server.dropAll();
-        ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
-        ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+        game.reconnect();
         EXPECT_FALSE(comes());
         game.server.command("activity end");
         game.run(1);
     }
-    game.server.command("activity 320");
+    game.begin(ACTIVITY_ID::CONVOY2);
     ASSERT_TRUE(comes());
     while (isUp()) game.hand.run("wait 1; tap ActivityOpenUI/ui/close; wait 1");
     game.server.command("activity end");
     game.run(1);
-    game.server.command("activity 320");
+    game.begin(ACTIVITY_ID::CONVOY2);
     EXPECT_TRUE(comes());
 }
 

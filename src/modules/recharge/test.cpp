@@ -6,8 +6,10 @@
 #include "modules/master/Master.h"
 #include "modules/recharge/PayingGame.h"
 #include "modules/sdk/SdkInfo.h"
+#include "modules/sdk/WebLogic.h"
 #include "modules/vip/Vip.h"
 #include "platform/base/Json.h"
+#include "platform/engine/Background.h"
 #include "protocol/RechargeProtocol.h"
 #include "protocol/SystemProtocol.h"
 
@@ -74,17 +76,16 @@ TEST(Recharge, ThePaidGoldArrivesAndTheFirstBonusComesOnce) {
 
 TEST(Recharge, ClosingTheWindowOrOrderingAgainCancelsAnOrder) {
     RechargingGame game(":memory:");
-    auto answered = [&, before = game.web.asked.size()](std::size_t calls) {
-        game.waitFor([&] { return game.web.asked.size() == before + calls; });
-        game.run(0.5);
-    };
-    game.web.switches.failNext = 3;  // the first order would be tried three times
-    game.hand.tap("RechargeUI/list/inner/item1/goods1");
+    int orders = 0;
+    webLogic().hooks.pay = [&orders](const PayOrder&) { ++orders; };
+    auto areAllAnswered = [] { return !background().busy(); };
+    for (int tap = 0; tap < 2; ++tap) game.hand.tap("RechargeUI/list/inner/item1/goods1");
+    game.waitFor(areAllAnswered);
+    EXPECT_EQ(orders, 1) << "the second order replaces the first";
     game.hand.tap("RechargeUI/list/inner/item1/goods1");
     game.hand.tap("RechargeUI/closeBtn");
-    answered(2);
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::CashierUI));
-    EXPECT_EQ(game.said().size(), 0u);
+    game.waitFor(areAllAnswered);
+    EXPECT_EQ(orders, 1) << "nobody waits for the last one";
 }
 
 TEST(Recharge, GoodsAreListedForThisPlatform) {

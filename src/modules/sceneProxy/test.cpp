@@ -72,6 +72,7 @@ TEST_F(WorldWalks, TheEndOfAChasedMouseStopsNoOtherWalk) {
     sceneProxy().playerMoveTo({}, game.here() + Vec2{-200, 0}, {.onArrive = [&] { arrives = true; }});
     game.run(0.3);
     game.server.command("slay 1");
+    ASSERT_FALSE(game.monster(target));
     EXPECT_TRUE(game.until([&] { return arrives; }, 10));
 }
 

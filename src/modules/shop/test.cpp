@@ -638,8 +638,8 @@ TEST(Shop, APurchaseWithALostResponseIsReportedAfterTheReconnect) {
     game.server.switches.silent = true;
     game.hand.tap("ShopQuickBuyUI/ui/buy");
     game.run(0.3);
-    game.server.dropAll();
     game.server.switches.silent = false;
+    game.reconnect();
     EXPECT_TRUE(game.until([] { return !uiManager().isUIOpened("ShopQuickBuyUI"); }));
     EXPECT_THAT(game.said(), testing::Contains(testing::HasSubstr("成功购买")));
     EXPECT_EQ(info().getBuyInfoById(ring.id), 1);

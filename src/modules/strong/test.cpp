@@ -89,7 +89,6 @@ TEST(Strong, TheWindowClosesWhenItsAdviceStartsAWalk) {
         TestGame game(26);
         Strong::openStrongUI(int(StrongTab::bindGold));
         game.run(0.5);
-        game.said();
         game.hand.tap(pathOf(game, "contentList", std::size_t(row)) + "goBtn");
         game.run(0.5);
         EXPECT_FALSE(uiManager().isUIOpened(Screen::StrongUI)) << row;

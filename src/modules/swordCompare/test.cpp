@@ -27,7 +27,7 @@ static void climb(TestHud& game) {
 
 TEST(SwordCompare, FromTheFirstLayerToTheResult) {
     TestHud game(60);
-    game.server.command("activity 322");
+    game.begin(ACTIVITY_ID::SWORD_COMPARE);
     game.run(0.5);
     uiManager().openUI(Screen::MountUI, "");
     SwordCompare::openEnterUI();
@@ -89,7 +89,7 @@ TEST(SwordCompare, FromTheFirstLayerToTheResult) {
 
 TEST(SwordCompare, ADeathOnTheLowestLayerCostsNoKills) {
     TestHud game(60);
-    game.server.command("activity 322");
+    game.begin(ACTIVITY_ID::SWORD_COMPARE);
     game.run(0.5);
     network().sendMsg(CS_PVPPT_ENTER{});
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); }));
@@ -125,16 +125,14 @@ TEST(SwordCompare, ALateRankingDoesntOpenAWindow) {
 TEST(SwordCompare, ALostConnectionWhileClimbingLeadsToTheNextLayer) {
     TestHud game(60);
     game.logIn();
-    game.server.command("activity 322");
+    game.begin(ACTIVITY_ID::SWORD_COMPARE);
     game.run(0.5);
     network().sendMsg(CS_PVPPT_ENTER{});
     ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));
     game.server.command("slay 3");
     std::int64_t firstLayer = game.player.data.mapId;
     ASSERT_TRUE(game.until([&] { return game.player.data.mapId != firstLayer; }));
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
-    ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+    game.reconnect();
     ServerTime end = moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::SWORD_COMPARE).value_or(ServerTime{});
     EXPECT_LE(end - gameClock().getServerTime(), 240) << "not the hours of the activity";
     ASSERT_TRUE(game.until([] { return standing().curLayer == 2; }, 30));
@@ -145,7 +143,7 @@ TEST(SwordCompare, ALostConnectionWhileClimbingLeadsToTheNextLayer) {
 TEST(SwordCompare, AfterAServerRestartTheResultIsShownAtHome) {
     TestHud game(60);
     game.logIn();
-    game.server.command("activity 322");
+    game.begin(ACTIVITY_ID::SWORD_COMPARE);
     game.run(0.5);
     network().sendMsg(CS_PVPPT_ENTER{});
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); }));
@@ -161,7 +159,7 @@ TEST(SwordCompare, EarningsArePaidAfterARestart) {
     {
         TestHud game(60, folder / "players.db");
         before = game.player.data.lilian;
-        game.server.command("activity 322");
+        game.begin(ACTIVITY_ID::SWORD_COMPARE);
         game.run(0.5);
         network().sendMsg(CS_PVPPT_ENTER{});
         ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); }));
@@ -177,7 +175,7 @@ TEST(SwordCompare, TheLastRankingSurvivesARestart) {
     TempFolder folder;
     {
         TestHud game(60, folder / "players.db");
-        game.server.command("activity 322");
+        game.begin(ACTIVITY_ID::SWORD_COMPARE);
         game.run(0.5);
         game.player.ask(CS_PVPPT_ENTER{});
         ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); }));
@@ -193,7 +191,7 @@ TEST(SwordCompare, TheLastRankingSurvivesARestart) {
 
 TEST(SwordCompare, SeveralVisitsArePaidLikeOne) {
     TestHud game(60);
-    game.server.command("activity 322");
+    game.begin(ACTIVITY_ID::SWORD_COMPARE);
     game.run(0.5);
     auto gainOfVisit = [&](const char* deeds) {
         std::int64_t before = game.player.data.lilian;
@@ -220,7 +218,7 @@ TEST(SwordCompare, SeveralVisitsArePaidLikeOne) {
 TEST(SwordCompare, TheWinnersPrizeIsPaidOnceADay) {
     constexpr int textUnranked = 50155002;
     TestHud game(60);
-    game.server.command("activity 322");
+    game.begin(ACTIVITY_ID::SWORD_COMPARE);
     game.run(0.5);
     auto firstPrizes = [&] { return server::countItem(game.player, SwordCompareDefine::AWARD_OF_RANK); };
     for (bool isFirstTime : {true, false}) {
@@ -229,7 +227,9 @@ TEST(SwordCompare, TheWinnersPrizeIsPaidOnceADay) {
         game.run(1);
         EXPECT_EQ(game.hasSaid(textUnranked), !isFirstTime);
         game.server.command("slay 9");
-        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareAccountUI); }, 300));
+        game.run(3);
+        game.player.currentPlay()->end();
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareAccountUI); }));
         game.run(0.5);
         EXPECT_EQ(game.text("SwordCompareAccountUI/content/txtRank"), isFirstTime ? "1" : lang(texts::unranked));
         EXPECT_EQ(firstPrizes(), 1);
@@ -240,7 +240,7 @@ TEST(SwordCompare, TheWinnersPrizeIsPaidOnceADay) {
 
 TEST(SwordCompare, WithoutPointsThereAreNoAwards) {
     TestHud game(60);
-    game.server.command("activity 322");
+    game.begin(ACTIVITY_ID::SWORD_COMPARE);
     game.run(0.5);
     network().sendMsg(CS_PVPPT_ENTER{});
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); }));

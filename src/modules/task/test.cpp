@@ -269,9 +269,7 @@ TEST(MainLine, ContinuesFromItsPageAfterAReconnect) {
             game.run(1);
         }
         ASSERT_EQ(taskInfo().getMainTask()->isFinish, isDone);
-        game.server.dropAll();
-        ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
-        ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+        game.reconnect();
         game.run(3);
         uiManager().closeUnanchoredUI(true);
         game.run(5);
@@ -484,7 +482,6 @@ TEST(MainLine, InADungeonAHuntElsewhereIsRefused) {
     TestHud game(40);
     game.server.command("dup 3001");
     ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));
-    game.said();
     EXPECT_TRUE(TaskLogic::gotoMonsterOnHook());
     EXPECT_EQ(game.said(), list(lang(803)));
     constexpr int capital = 103, matchmaker = 8053;
@@ -657,9 +654,7 @@ TEST(MainLine, AReconnectContinuesWhatThePlayerWasDoing) {
         SCOPED_TRACE(name);
         IdleWorld game;
         begin();
-        game.server.dropAll();
-        ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
-        ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+        game.reconnect();
         game.run(5);
         bool isLedOn = taskInfo().getDoingTaskId() || uiManager().foreground() != Foreground::world;
         EXPECT_EQ(isLedOn, isForTheStory);
@@ -676,9 +671,7 @@ TEST(MainLine, AReconnectDoesNotReopenAClosedPage) {
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened("DupUI"); }));
     uiManager().closeUI("DupUI");
     uiManager().openUI(Screen::MountUI, "");
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
-    ASSERT_TRUE(game.until([] { return network().isEnterGame; }));
+    game.reconnect();
     game.run(3);
     uiManager().closeUI(Screen::MountUI);
     EXPECT_FALSE(game.until([] { return uiManager().isInAWindow(); }, 5));
@@ -1042,7 +1035,6 @@ TEST(DailyQuests, ContinueAfterADungeonUnlessThePlayerHasLeftThem) {
         }
         game.server.command("dup 3001");
         game.run(5);
-        game.said();
         reportKills(game, taskInfo().getAccept(DAILY_TASK_ID)->goal()->target, 5);  // the next cycle begins
         EXPECT_TRUE(game.said().empty());
         game.hand.tap("DupTraceUI/exit");

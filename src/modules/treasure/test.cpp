@@ -4,6 +4,7 @@
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Bag.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/task/TaskLogic.h"
 #include "modules/treasure/Treasure.h"
 #include "protocol/TaskProtocol.h"
@@ -19,7 +20,7 @@ namespace {
 struct Digging : testing::Test {
     // Skips to the activity's hours: at other times a question is asked first.
     void giveMaps(int count) {
-        game.server.command("activity 332");
+        game.begin(ACTIVITY_ID::TREASURE);
         game.server.command("give 17050009 " + std::to_string(count));
     }
     void openMap() {
@@ -54,7 +55,7 @@ struct Digging : testing::Test {
 }
 
 TEST_F(Digging, TheDailyMapLeadsToATreasure) {
-    game.server.command("activity 332");
+    game.begin(ACTIVITY_ID::TREASURE);
     EXPECT_EQ(moduleInfo<TreasureInfo>().awardStatus, TREASURE_AWARD_READY);  // shows a red dot
     uiManager().openUI(Screen::TreasureEntryUI);
     game.run(0.5);
@@ -101,9 +102,7 @@ TEST_F(Digging, AfterALostConnectionTheQuestionIsntAskedAgain) {
     Treasure::openTreasureUI();
     game.run(0.5);
     game.hand.tap("TopTipsUI/ui/yes");
-    game.server.dropAll();
-    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }, 10));
-    ASSERT_TRUE(game.until([] { return network().isLoginDataComplete(); }, 60));
+    game.reconnect();
     openMap();
     game.hand.tap("TreasureUI/goto");
     EXPECT_FALSE(uiManager().isUIOpened("TopTipsUI"));
@@ -307,7 +306,7 @@ TEST_F(Digging, ALostAnswerDoesntStopAutoFight) {
 }
 
 TEST_F(Digging, AKeeperIsFoughtAndLeavesWithThePlayer) {
-    game.server.command("activity 332");
+    game.begin(ACTIVITY_ID::TREASURE);
     game.server.command("give 17050011 60");
     auto keeper = [] { return SceneProxyInterface::getRoleIdByTemplateId(3211301); };
     auto digUpKeeper = [&] {
@@ -351,7 +350,7 @@ TEST_F(Digging, TheKeeperIsKilledBeforeTheQuestGoesOn) {
     editRow(conf::task().at(quest)).goal_total = 1000;
     game.player.setLevel(60);
     game.player.set(UPDATE_VIP, 3);
-    game.server.command("activity 332");
+    game.begin(ACTIVITY_ID::TREASURE);
     game.server.command("give 17050011 60");
     network().sendMsg(CS_TASK_ACCEPT{quest});
     game.run(0.5);
@@ -410,7 +409,7 @@ TEST(TreasureMap, TheKeeperReturnsAfterARestart) {
 
 TEST(TreasureMap, InADungeonItSaysWhyNot) {
     TestHud game(60);
-    game.server.command("activity 332");
+    game.begin(ACTIVITY_ID::TREASURE);
     game.server.command("give 17050009 1");
     game.server.command("dup 3001");
     ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));

@@ -6,6 +6,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/union/UnionDefine.h"
 #include "modules/union/UnionInfo.h"
@@ -33,7 +34,7 @@ namespace {
 struct WarGame : TestHud {
     explicit WarGame(int faction = UNION_JUSTIC, const std::string& file = ":memory:") : TestHud(60, file) {
         player.set(UPDATE_ATTRIB_UNION, faction);
-        server.command("activity 470");
+        begin(ACTIVITY_ID::UNION_BATTLE);
         run(0.5);
     }
     void enter() {

@@ -2,6 +2,7 @@
 #include "core/utils/Lang.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/master/Master.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/union/UnionDefine.h"
 #include "modules/union/UnionInfo.h"
 #include "modules/union/UnionServer.h"
@@ -82,7 +83,7 @@ TEST(UnionWindows, FromTheMapIntoTheWarAndItsTasks) {
     game.run(0.6);
     game.hand.tap("UnionUI/page:battle/bottom/btnGo");
     EXPECT_EQ(game.said().back(), lang(134114));
-    game.server.command("activity 470");
+    game.begin(ACTIVITY_ID::UNION_BATTLE);
     game.run(0.5);
     game.hand.tap("UnionUI/page:battle/bottom/btnGo");
     game.run(3);

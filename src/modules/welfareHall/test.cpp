@@ -17,6 +17,7 @@
 #include "modules/master/Bag.h"
 #include "modules/mount/MountDefine.h"
 #include "modules/mount/MountServer.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/settings/Settings.h"
 #include "modules/sevendaylogin/SevendayLoginInfo.h"
 #include "modules/welfareHall/WelfareHallInfo.h"
@@ -389,7 +390,7 @@ TEST_F(Welfare, ANoticeAfterAReconnectDoesNotOpenTheHall) {
 }
 
 TEST_F(Welfare, ANewNoticeWaitsForTheEndOfADuel) {
-    game.server.command("activity 312");
+    game.begin(ACTIVITY_ID::CrossServerArena);
     duelInfo().isMatching = true;
     game.player.ask(CS_CROSS_1V1_MATCH{});
     ASSERT_TRUE(game.until([] { return MapTypeUtil::isInSyn1v1(); }, 20));

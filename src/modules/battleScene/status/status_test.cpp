@@ -7,6 +7,7 @@
 #include "modules/master/BuffBook.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/playHall/PlayHallDefine.h"
 #include "modules/sdk/SdkInfo.h"
 #include "platform/base/Json.h"
 #include "protocol/MapProtocol.h"
@@ -176,7 +177,7 @@ TEST(Status, WaitingForAMonsterIsNotShownAsFighting) {
     EXPECT_FALSE(saysThatHeFights(game));
 
     game.goToTheWild();
-    game.server.command("activity 461");
+    game.begin(ACTIVITY_ID::CROSS_SERVER_BOSS_2);
     game.run(1);
     server::enterLair(game.player, conf::kuafu_boss_config().at(palaceGuard));
     ASSERT_TRUE(game.until(MapTypeUtil::isInCrossBoss));

@@ -54,8 +54,8 @@ TEST(RedPacket, APacketIsSentOnceIfItsAnswerIsLost) {
     game.hand.tap("confirm");
     game.run(0.3);
     ASSERT_EQ(game.player.data.gold, 200);
-    game.server.dropAll();
     game.server.switches.silent = false;
+    game.reconnect();
     game.run(10);
     EXPECT_FALSE(game.isOpen("RedpacketTipsUI"));
     EXPECT_EQ(game.player.data.gold, 200);

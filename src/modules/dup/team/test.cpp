@@ -385,10 +385,8 @@ TEST_F(DupTeams, TheTeamIsShownAfterTheAnswerToJoiningWasLost) {
     openLobby();
     server.switches.silent = true;
     tap(teams + "bottom/quickjoin");
-    server.dropAll();
     server.switches.silent = false;
-    ASSERT_TRUE(until([this] { return !player.session; }));
-    ASSERT_TRUE(until([this] { return bool(player.session); }));
+    reconnect();
     run(1);
     EXPECT_GT(teamSize(), 1u);
     EXPECT_TRUE(hand.find(own + "bottom/cancelReady").isShown());
@@ -398,12 +396,12 @@ TEST_F(DupTeams, APlaceIsKeptForAMinuteAfterEachDisconnect) {
     logIn();
     openLobby();
     tap(teams + "bottom/setup");
-    ASSERT_TRUE(reconnectAfter(40));
+    reconnect(40);
     run(1);
-    ASSERT_TRUE(reconnectAfter(25));
+    reconnect(25);
     run(1);
     EXPECT_EQ(teamSize(), 1u);
-    ASSERT_TRUE(reconnectAfter(65));
+    reconnect(65);
     run(1);
     EXPECT_EQ(teamSize(), 0u);
     EXPECT_TRUE(hasSaid(50120012));

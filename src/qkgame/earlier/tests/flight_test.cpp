@@ -181,7 +181,6 @@ TEST_F(EarlierWorldPlay, WithoutTheRightToFlyOnThePlayerWalksFromTheEntrance) {
     game.player.set(UPDATE_FLY_LEFT_COUNT, 5);
     game.run(1);
     ASSERT_FALSE(PlayerChecks::checkCanFly());
-    game.said();
     ASSERT_TRUE(sceneProxy().playerMoveTo(city.id, farAway, {.fly = true}));
     ASSERT_TRUE(game.until([&] { return master().getCurMapId() == city.id && mainPlayer().getIsAutoFindPath(); }, 20));
     EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(115))));

@@ -30,9 +30,8 @@ TEST_F(EarlierWorldPlay, PicturesKeptDuringADungeonAreReleasedAfterAReconnect) {
     game.run(8);
     ASSERT_EQ(sceneModel().getCurSceneId(), 2050);
     EXPECT_TRUE(isKept());
-    game.server.dropAll();
-    game.run(8);
-    ASSERT_TRUE(game.player.session);
+    game.reconnect();
+    game.run(2);
     ASSERT_EQ(sceneModel().getCurSceneId(), 2050);
     game.goTo(103, {1500, 900});
     EXPECT_FALSE(isKept());

@@ -167,7 +167,7 @@ static void flyOnAfterAReconnect() {
     game.player.set(UPDATE_FLY_LEFT_COUNT, 5);
     sceneProxy().playerMoveTo({}, east, {.fly = true});
     ASSERT_TRUE(game.until([&] { return game.player.data.flyLeftCount == 4; }));
-    ASSERT_TRUE(game.reconnectAfter(5));
+    game.reconnect(5);
     ASSERT_TRUE(game.until([&] { return (game.here() - east).length() < 30; }));
     EXPECT_EQ(game.player.data.flyLeftCount, 4);
 }
