@@ -1,5 +1,5 @@
 #pragma once
-// Opens each window and its tabs, but of the activity halls only the page that opens first.
+// For tests that open all screens.
 
 #include "core/frames/TabFrame.h"
 #include "core/managers/UIManager.h"
@@ -7,11 +7,20 @@
 
 #include <set>
 
+// All screens that may open while a player is in the game, except `others` and those for developers.
+inline std::vector<std::string> screensInPlay(const std::set<std::string>& others = {}) {
+    static const std::set<std::string> notInPlay{"LoginUI",  "UpdateUI",       "LoadingUI",
+                                                 "ServerUI", "CreatePlayerUI", "reloginUI"};
+    std::vector<std::string> names = uiManager().names();
+    std::erase_if(names, [&](const std::string& name) {
+        return notInPlay.contains(name) || others.contains(name) || name.starts_with("Gallery");
+    });
+    return names;
+}
+
+// Opens each window and its tabs, but of the activity halls only the page that opens first.
 template <class Look> void onEachPage(TestHud& game, Look look) {  // look(screen, tab): tabs count from 1
-    static const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",  "LoadingUI",     "ServerUI",
-                                                 "CreatePlayerUI", "reloginUI", "ArenaBattleUI", "BattleUI"};
-    for (const std::string& name : uiManager().names()) {
-        if (notInPlay.contains(name) || name.starts_with("Gallery")) continue;
+    for (const std::string& name : screensInPlay({"ArenaBattleUI", "BattleUI"})) {
         uiManager().openUI(name, {});
         game.run(1);
         auto* frame = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));

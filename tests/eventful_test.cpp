@@ -14,13 +14,12 @@
 #include "modules/operateActivity/ActivityHall.h"
 #include "modules/welfareHall/WelfareHall.h"
 #include "protocol/PlayerProtocol.h"
+#include "tests/EachPage.h"
 
 #include <regex>
 
 namespace {
 
-const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",  "LoadingUI", "ServerUI",    "CreatePlayerUI",
-                                      "AccountLoginUI", "reloginUI", "BattleUI",  "TitlePageUI", "BattleDeadUI"};
 // Pages that sort their items when they open, or put first what the player can do now.
 const std::set<std::string> pagesThatSort{"BagUI ALL",     "EquipUI EquipStoneUI", "EquipUI EquipComposeUI",
                                           "MountEquipUI ", "RuneWindowUI ",        "ShopQuickBuyUI "};
@@ -132,8 +131,8 @@ INSTANTIATE_TEST_SUITE_P(OpenWindows, EventfulMinutes, testing::Range(0, shares)
 TEST_P(EventfulMinutes, KeepAllWindowsUpToDate) {
     EventfulWorld game;
     int number = 0;
-    for (const std::string& name : uiManager().names()) {
-        if (notInPlay.contains(name) || name.starts_with("Gallery") || number++ % shares != GetParam()) continue;
+    for (const std::string& name : screensInPlay({"AccountLoginUI", "BattleUI", "TitlePageUI", "BattleDeadUI"})) {
+        if (number++ % shares != GetParam()) continue;
         for (const std::string& page : game.pagesOf(name)) {
             std::string place = name + " " + page;
             SCOPED_TRACE(place);

@@ -3,13 +3,12 @@
 #include "core/base/Scene.h"
 #include "core/ui/ScrollView.h"
 #include "modules/battleScene/TestHud.h"
+#include "tests/EachPage.h"
 
 namespace {
 
 constexpr float step = 20;
 
-const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",  "LoadingUI",    "ServerUI",
-                                      "CreatePlayerUI", "reloginUI", "ArenaBattleUI"};
 const std::set<std::string> deafOnPurpose{"ChatVoiceUI"};     // shown only while a finger is held down
 const std::set<std::string> slidesUnderOthers{"GuildDupUI"};  // its cards slide under the panel at the side
 
@@ -84,8 +83,7 @@ std::string coverOf(Button& button) {
 TEST(Reach, NoScreenBlocksTheWorldOrItsOwnButtons) {
     TestHud game;
     game.run(1);
-    for (const std::string& name : uiManager().names()) {
-        if (notInPlay.contains(name) || name.starts_with("Gallery")) continue;
+    for (const std::string& name : screensInPlay({"ArenaBattleUI"})) {
         if (name != "BattleUI") uiManager().openUI(name, {});
         game.run(1);
         Panel* screen = uiManager().getOpenedUI(name);

@@ -9,12 +9,11 @@
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/onHook/OnHook.h"
+#include "tests/EachPage.h"
 
 namespace {
 
-const std::set<std::string> notInPlay{"LoginUI",        "UpdateUI",       "LoadingUI", "ServerUI",
-                                      "CreatePlayerUI", "AccountLoginUI", "reloginUI", "BattleUI",
-                                      "TitlePageUI",    "BattleDeadUI",   "SettingsUI"};
+const std::set<std::string> notTried{"AccountLoginUI", "BattleUI", "TitlePageUI", "BattleDeadUI", "SettingsUI"};
 const std::set<std::string> spendsTwoKinds{"GuildDonateUI/donate"};
 constexpr AttrKey currencies[] = {UPDATE_GOLD,   UPDATE_BIND_GOLD, UPDATE_FAME,     UPDATE_HONOR,  UPDATE_FEATS,
                                   UPDATE_LILIAN, UPDATE_JUNGONG,   UPDATE_PRESTIGE, UPDATE_TALENT, UPDATE_GUILD_DONATE};
@@ -131,8 +130,8 @@ INSTANTIATE_TEST_SUITE_P(Screens, Spending,
 TEST_P(Spending, TwoQuickTapsSpendOnlyOnOneThing) {
     auto [first, last] = GetParam();
     int buttonsThatSpend = 0;
-    for (const std::string& name : uiManager().names()) {
-        if (notInPlay.contains(name) || name.starts_with("Gallery") || name[0] < first || name[0] > last) continue;
+    for (const std::string& name : screensInPlay(notTried)) {
+        if (name[0] < first || name[0] > last) continue;
         open(name, 0);
         auto* frame = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));
         int pages = frame ? int(frame->tabs().size()) : 1;

@@ -5,6 +5,7 @@
 #include "platform/engine/Picture.h"
 #include "platform/engine/RenderTexture.h"
 #include "platform/engine/Window.h"
+#include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -54,7 +55,8 @@ struct Drawing : testing::Test {
     }
     static Paint place(float x, float y, const Look* look = nullptr) { return {Transform::move({x, y}), {}, look}; }
 
-    Files files{testing::TempDir()};
+    TempFolder folder;
+    Files files{folder / ""};
     Textures textures{files, &window->device()};
     Renderer renderer{&window->device()};
     Ref<Texture> picture = textures.fromPixels(fields(64));
@@ -71,7 +73,7 @@ void expectNear(Color is, Color wanted, const char* where) {
 
 }  // namespace
 
-TEST_F(Drawing, picturesAndLooks) {
+TEST_F(Drawing, PicturesTakeLooksAndColours) {
     Look gray, unknown, halved, added;
     gray.program = "Gray";
     unknown.program = "NoSuchProgram";
@@ -103,7 +105,7 @@ TEST_F(Drawing, picturesAndLooks) {
     expectNear(at(765, 95), {65, 145, 75}, "mirrored and half transparent");
 }
 
-TEST_F(Drawing, clipsAndMasks) {
+TEST_F(Drawing, ClipsAndMasksCutOffWhatIsOutside) {
     auto fillAll = [&](Color color) { renderer.fill({}, {0, 0, 1280, 720}, color); };
     renderer.pushClip(place(20, 20), square);
     renderer.pushClip(place(70, 70), square);  // leaves the range 70 to 120
@@ -159,7 +161,7 @@ TEST_F(Drawing, ALargePictureComesInOverSeveralFrames) {
     finish("large");
 }
 
-TEST_F(Drawing, target) {
+TEST_F(Drawing, ATargetKeepsAPicture) {
     auto target = textures.target(100, 100);
     renderer.pushTarget(target, {200, 200});
     renderer.pushClip({}, {0, 0, 100, 200});
@@ -176,7 +178,7 @@ TEST_F(Drawing, target) {
     EXPECT_EQ(read.bytes[4 * (10 * 100 + 10)], red.r) << "rows count from the top";
 }
 
-TEST_F(Drawing, aRenderTextureKeepsAMomentOfTheSceneItStandsIn) {
+TEST_F(Drawing, ARenderTextureKeepsAMomentOfItsOwnScene) {
     auto scene = make<Node>();
     auto mark = make<DrawNode>();
     mark->drawDot({20, 80}, 10, red);
@@ -193,7 +195,7 @@ TEST_F(Drawing, aRenderTextureKeepsAMomentOfTheSceneItStandsIn) {
     EXPECT_EQ(at(20, 80), ground);
 }
 
-TEST_F(Drawing, aRectangleMayReachPastItsTexture) {
+TEST_F(Drawing, ARectangleMayReachPastItsTexture) {
     Picture tile;
     tile.show(picture, Rect{0, 0, 100, 100});
     tile.draw(renderer, {}, tile.size());
@@ -204,7 +206,7 @@ TEST_F(Drawing, aRectangleMayReachPastItsTexture) {
     EXPECT_EQ(at(10, 20), ground);
 }
 
-TEST_F(Drawing, slicesAndSweeps) {
+TEST_F(Drawing, PicturesStretchBySlicesAndShowPartsOfADial) {
     Picture nine;
     nine.show(picture);
     nine.slices = Slices{16, 16, 32, 32};
@@ -231,7 +233,7 @@ TEST_F(Drawing, slicesAndSweeps) {
     expectNear(at(675, 110), ground, "no more of it");
 }
 
-TEST(View, followsTheWindowsShape) {
+TEST(View, FollowsTheWindowsShape) {
     EXPECT_EQ(viewOf({1280, 720}), (Size{1280, 720}));
     EXPECT_EQ(viewOf({1024, 768}), (Size{1280, 960}));  // higher: as wide as designed
     EXPECT_EQ(viewOf({1600, 720}), (Size{1600, 720}));  // wider: as high as designed

@@ -36,7 +36,7 @@ struct Loading : testing::Test {
 
 }  // namespace
 
-TEST_F(Loading, oneLoadForAll) {
+TEST_F(Loading, AFileIsLoadedOnceForAllWhoShowIt) {
     Ref<Texture> a = textures.load("a.png", 2), again = textures.load("a.png", 1);
     EXPECT_EQ(a, again);
     EXPECT_EQ(a->state(), LoadState::loading);
@@ -62,7 +62,7 @@ TEST_F(Loading, oneLoadForAll) {
     EXPECT_EQ(textures.bytes(), 0u) << "sizes take no pixels";
 }
 
-TEST_F(Loading, failuresEndToo) {
+TEST_F(Loading, AFailedLoadEndsWithAPlaceholder) {
     write("huge.png", png(1, maxImageSide + 1));
     write("text.jpg", "not a picture");
     write("cut.jpg", std::string("\xff\xd8\xff\xe0\0\x10JFIF", 10));
@@ -79,7 +79,7 @@ TEST_F(Loading, failuresEndToo) {
     EXPECT_TRUE(textures.loadNow("missing.png")->ready()) << "it came in by a download";
 }
 
-TEST_F(Loading, clearedQueue) {
+TEST_F(Loading, ALoadTakenOffTheQueueBeginsAgainWhenShown) {
     gate.lock();
     for (int i = 0; i < 2; ++i) textures.run(scope, -9, [this] { std::lock_guard wait(gate); }, {});
     Ref<Texture> a = textures.load("a.png", 3), b = textures.load("b.png", 3);
@@ -102,7 +102,7 @@ TEST_F(Loading, clearedQueue) {
     EXPECT_EQ(log, "b+ a+ ");
 }
 
-TEST_F(Loading, workAndWhatFollows) {
+TEST_F(Loading, WorkEndsWithItsCallbackUnlessItsOwnerIsGone) {
     Scope gone;
     int result = 0;
     textures.run(scope, 0, [&] { result = 7; }, [&] { log += std::to_string(result); });
@@ -114,7 +114,7 @@ TEST_F(Loading, workAndWhatFollows) {
     EXPECT_EQ(log, "!7");
 }
 
-TEST_F(Loading, framesOfTheIndexAndOfPackedFiles) {
+TEST_F(Loading, FramesComeFromTheIndexAndFromPackedFiles) {
     FrameRecord frame{"qk.img.a", 1, 0, 2, 2, {3, 4}, {10, 12}};
     SheetRecord sheet{"a.png", 4, 2, 2, {frame}};
     write("pictures.index", packed(PictureIndex{{sheet}}));
@@ -153,7 +153,7 @@ TEST_F(Loading, framesOfTheIndexAndOfPackedFiles) {
     EXPECT_EQ(outside->state(), LoadState::failed);
 }
 
-TEST_F(Loading, spareTexturesGoWhenOthersNeedTheRoomTheLongestUnusedFirst) {
+TEST_F(Loading, TheLongestUnusedSpareTextureIsFreedFirst) {
     for (const char* name : {"1.png", "2.png", "3.png", "4.png"}) write(name, png(10, 10));
     Spare spares[3];
     for (int i = 0; i < 3; ++i) spares[i].keep(textures.loadNow(std::to_string(i + 1) + ".png").get());

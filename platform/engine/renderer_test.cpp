@@ -37,7 +37,7 @@ struct Batching : testing::Test {
 
 }  // namespace
 
-TEST_F(Batching, whatLooksAlikeGoesTogether) {
+TEST_F(Batching, PicturesOfOneLookShareABatch) {
     Look gray, added, blur, sameBlur, otherBlur;
     gray.effect = Effect::gray;
     added.blend = Blend::add;
@@ -54,7 +54,7 @@ TEST_F(Batching, whatLooksAlikeGoesTogether) {
     EXPECT_EQ(order(), "0 1 2 3 | 10 11 | 12 | 20 ");
 }
 
-TEST_F(Batching, nodesTakeOverTheLookAbove) {
+TEST_F(Batching, NodesTakeOverTheLookAbove) {
     struct Square : Node {
         void draw(Renderer& renderer, const Paint& paint) override { renderer.fill(paint, {0, 0, 10, 10}, {}); }
     };
@@ -70,14 +70,14 @@ TEST_F(Batching, nodesTakeOverTheLookAbove) {
     EXPECT_TRUE(vertices[0].gray && vertices[4].gray && !vertices[8].gray && vertices[8].light);
 }
 
-TEST_F(Batching, moreTexturesThanABatchHolds) {
+TEST_F(Batching, TooManyTexturesBeginANewBatch) {
     std::vector<Ref<Texture>> many;
     for (int i = 0; i < Batch::slots + 1; ++i) many.push_back(texture());
     for (int i = 0; i < Batch::slots + 1; ++i) draw(many[std::size_t(i)], float(i));
     EXPECT_EQ(order(), "0 1 2 3 4 5 6 7 | 8 ");
 }
 
-TEST_F(Batching, ordersOfTheirOwn) {
+TEST_F(Batching, TheOrderCountsBeforeTheSequence) {
     draw(a, 0);
     renderer.setOrder(5);
     draw(a, 1);
@@ -88,7 +88,7 @@ TEST_F(Batching, ordersOfTheirOwn) {
     EXPECT_EQ(order(), "2 | 0 | 3 | 1 ");
 }
 
-TEST_F(Batching, aGlobalOrderHoldsForAllBelowItsNode) {
+TEST_F(Batching, AGlobalOrderHoldsForAllBelowItsNode) {
     struct Mark : Node {
         void draw(Renderer& to, const Paint& paint) override { to.fill(paint, {0, 0, 10, 10}, {}); }
     };
@@ -108,7 +108,7 @@ TEST_F(Batching, aGlobalOrderHoldsForAllBelowItsNode) {
     EXPECT_EQ(order(), "200 | 100 | 102 | 101 ");
 }
 
-TEST_F(Batching, whatCannotBeSeenIsNotSent) {
+TEST_F(Batching, HiddenPicturesAreNotSent) {
     draw(a, -11);
     draw(a, 1281);
     renderer.pushClip({}, {100, 0, 100, 100});
@@ -121,7 +121,7 @@ TEST_F(Batching, whatCannotBeSeenIsNotSent) {
     EXPECT_FLOAT_EQ(renderer.drawn().vertices[0].uv.x, 0.5f);
 }
 
-TEST_F(Batching, turnedPicturesNeedTheScissor) {
+TEST_F(Batching, TurnedPicturesNeedTheScissor) {
     Paint turned{{0.7f, 0.7f, -0.7f, 0.7f, 0, 0}, {}};
     renderer.pushClip({}, {0, 0, 100, 100});
     for (float x : {50.0f, 98.0f}) {
@@ -137,7 +137,7 @@ TEST_F(Batching, turnedPicturesNeedTheScissor) {
     EXPECT_FALSE(batches[2].scissor);
 }
 
-TEST_F(Batching, moreVerticesThanAnIndexCounts) {
+TEST_F(Batching, TooManyVerticesForAnIndexBeginANewBatch) {
     for (int i = 0; i < 20000; ++i) draw(a, float(i % 1000));
     renderer.end();
     EXPECT_EQ(renderer.counts().quads, 20000);
@@ -146,7 +146,7 @@ TEST_F(Batching, moreVerticesThanAnIndexCounts) {
     EXPECT_EQ(renderer.drawn().indices[second.firstIndex], 0);
 }
 
-TEST_F(Batching, errorsInAMaskLeaveNothingOpen) {
+TEST_F(Batching, ErrorsInAMaskLeaveNothingOpen) {
     renderer.pushMask([&] {
         renderer.pushClip({}, {0, 0, 1, 1});
         throw std::runtime_error("an error on purpose");
@@ -156,7 +156,7 @@ TEST_F(Batching, errorsInAMaskLeaveNothingOpen) {
     EXPECT_EQ(order(), "50 ");
 }
 
-TEST_F(Batching, eachFrameStartsFromAnEmptyList) {
+TEST_F(Batching, EachFrameStartsFromAnEmptyList) {
     auto costs = [&] {
         renderer.begin({1280, 720});
         renderer.pushMask([&] { draw(a, 0); }, 0);
@@ -171,7 +171,7 @@ TEST_F(Batching, eachFrameStartsFromAnEmptyList) {
     EXPECT_EQ(costs(), first);
 }
 
-TEST(BatchMerger, keepsTheOrderOfWhatOverlaps) {
+TEST(BatchMerger, KeepsTheOrderOfOverlappingPictures) {
     constexpr int pictures = 600;
     const Texture textures[5];
     std::mt19937 dice(1);

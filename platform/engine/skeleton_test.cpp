@@ -62,7 +62,7 @@ struct Bones : testing::Test {
 
 }  // namespace
 
-TEST_F(Bones, moveWhatHangsOnThem) {
+TEST_F(Bones, MoveWhatHangsOnThem) {
     auto figure = make<Skeleton>(files, frames, "arm.json");
     Director director;
     director.run(figure);
@@ -82,7 +82,7 @@ TEST_F(Bones, moveWhatHangsOnThem) {
     EXPECT_EQ(seen(director), (std::vector<Seen>{{100, 50, 1}, {100, 50, 2}})) << "raised, and with its ring";
 }
 
-TEST_F(Bones, damagedFilesAreNamed) {
+TEST_F(Bones, DamagedFilesAreNamed) {
     writeFile(folder / "loose.json", R"({"bones": [{"name": "a", "parent": "b"}], "slots": [], "animations": []})");
     for (const char* name : {"loose.json", "missing.json", "arm.atlas"}) {
         try {

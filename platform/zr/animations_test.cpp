@@ -49,7 +49,7 @@ struct Playing : testing::Test {
 
 }  // namespace
 
-TEST_F(Playing, startsWhenItsFilesAreLoaded) {
+TEST_F(Playing, StartsWhenItsFilesAreLoaded) {
     auto set = model();
     EXPECT_FLOAT_EQ(set->getAnimationData(10)->getDurationTime(), 0.4f) << "known before any file is there";
     set->addLoadedCallback(scope, note("loaded"));
@@ -70,14 +70,14 @@ TEST_F(Playing, startsWhenItsFilesAreLoaded) {
     EXPECT_EQ(shown(), "f2");
 }
 
-TEST_F(Playing, aFigureThatDoesNotPlayShowsItsFirstPictureOnceLoaded) {
+TEST_F(Playing, AFigureThatDoesNotPlayShowsItsFirstPictureOnceLoaded) {
     sprite->switchTo(model(), 11);
     textures.finish();
     director.advance(1);
     EXPECT_EQ(shown(), "f5");
 }
 
-TEST_F(Playing, aLayerOfAFigureEndsOnTimeAndShowsItsLastPictureWhenThatComes) {
+TEST_F(Playing, ALayerOfAFigureEndsOnTimeEvenIfItsPictureComesLate) {
     sprite->setPlaysWhileLoading(true);
     sprite->switchTo(model(), 10);
     sprite->playAnimationInSet(60, false, note("end"));
@@ -88,7 +88,7 @@ TEST_F(Playing, aLayerOfAFigureEndsOnTimeAndShowsItsLastPictureWhenThatComes) {
     EXPECT_EQ(log + shown(), "end f10");
 }
 
-TEST_F(Playing, aHighlightAddsTheColourAsLight) {
+TEST_F(Playing, AHighlightAddsTheColourAsLight) {
     sprite->switchTo(model(), 10);
     textures.finish();
     director.advance(1);
@@ -105,7 +105,7 @@ TEST_F(Playing, aHighlightAddsTheColourAsLight) {
     EXPECT_EQ(over.g + over.b + over.a, 0) << "covers nothing";
 }
 
-TEST_F(Playing, callbacksAndPicturesAfterAPlay) {
+TEST_F(Playing, CallbacksComeAfterTheCallAndTheLastPictureStays) {
     auto set = model();
     set->getAnimationData(100)->getLoader()->load();
     textures.finish();
@@ -137,7 +137,7 @@ TEST_F(Playing, callbacksAndPicturesAfterAPlay) {
     EXPECT_EQ(shown(), "f5") << "stands, having none";
 }
 
-TEST_F(Playing, durationPauseAndClearedQueue) {
+TEST_F(Playing, APausedPlayWaitsAndEndsLater) {
     auto data = cache.getDataCSprite(7, 1, 10, {"10001.csprite"}, 3);
     textures.clearQueue(3);
     sprite->switchTo(data);
@@ -156,7 +156,7 @@ TEST_F(Playing, durationPauseAndClearedQueue) {
     EXPECT_EQ(log, "end ");
 }
 
-TEST_F(Playing, unusedAnimationsAreRemoved) {
+TEST_F(Playing, UnusedAnimationsAreRemoved) {
     sprite->switchTo(model(), 10);
     cache.getDataSetCSprite(5, {"10001.csprite"}, {1, 2}, 0.1f, 3)->setReservedForRemove(true);
     cache.getDataSetCSprite(6, {"10001.csprite"}, {1, 2}, 0.1f, 3);
@@ -173,7 +173,7 @@ TEST_F(Playing, unusedAnimationsAreRemoved) {
     EXPECT_EQ(textures.bytes(), 0u);
 }
 
-TEST_F(Playing, aFigureKeepsItsPictureWhileAFreedOneIsLoadedAgain) {
+TEST_F(Playing, AFigureKeepsItsPictureWhileAFreedOneIsLoadedAgain) {
     engine::writeFile(folder / "10006.csprite", files.read("10001.csprite"));
     auto set = cache.buildModelDataSetCSprite(
         100, {{1, {"10001.csprite"}, {1, 4}, 0.1f}, {6, {"10006.csprite"}, {5, 8}, 0.1f}}, 3);

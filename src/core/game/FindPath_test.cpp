@@ -41,7 +41,7 @@ TEST_F(Ways, CellsAndGroups) {
     EXPECT_EQ(ground.jumpsOf(group({15, 15}))[0].from, (Vec2{290, 15}));
 }
 
-TEST_F(Ways, OnFoot) {
+TEST_F(Ways, OnFootLeadAroundWallsAndEndBeforeGaps) {
     auto same = find.areaFindPath({15, 15}, {20, 20});
     EXPECT_THAT(same.points, ElementsAre(PathPoint{false, {15, 15}}, PathPoint{false, {20, 20}}));
     EXPECT_FALSE(find.areaFindPath({15, 15}, {15, 15}).ok);

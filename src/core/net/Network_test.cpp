@@ -247,6 +247,7 @@ TEST(Network, LoginDataIsCompleteAfterAllAnswers) {
 TEST(Network, AnAutomaticRunGoesOnWithEachAnswer) {
     TestClient game;
     static UserAction action;
+    action = {};  // this test may run several times
     game.client.on<SC_TEST_STEP>([](const SC_TEST_STEP&) {
         action.goOn([] {
             for (int i = 0; i < 2; ++i) network().sendMsg(CS_SHOP_BUY{.id = 1});
