@@ -145,12 +145,22 @@ private:
         }
     }
 
+    // The kind's code is its folder with all that is included from there, and what all kinds use.
     std::uint64_t codeKey(const Kind& kind) const {
+        std::set<std::string> parts{"content/builder"};  // the runner changes no result
+        std::vector<std::string> open{kind.code, "content/shared"};
+        while (!open.empty()) {
+            const std::string part = std::move(open.back());
+            open.pop_back();
+            if (!parts.insert(part).second) continue;
+            for (const auto& [folder, used] : options_.code.uses)
+                if (folder == part) open.push_back(used);
+        }
+        parts.erase("content/builder");
         std::string all;
-        for (const auto& [file, hash] : options_.code) {
-            bool counts = file.starts_with("content/shared/") || file.starts_with("platform/");
-            for (const std::string& folder : kind.code) counts |= file.starts_with(folder + "/") || file == folder;
-            if (counts) all += file + hash;
+        for (const auto& [file, hash] : options_.code.files) {
+            const std::string folder = file.substr(0, file.rfind('/'));
+            if (parts.contains(folder) || parts.contains(file) || file.starts_with("platform/")) all += file + hash;
         }
         return digest(all);
     }
@@ -372,7 +382,7 @@ std::vector<Kind>& addedKinds() {
 AddKind::AddKind(Kind kind, std::source_location place) {
     std::string file = place.file_name();  // the folder that registers a kind holds its code
     std::size_t start = file.rfind("content/", file.rfind('/') - 1);
-    if (start != std::string::npos) kind.code.push_back(file.substr(start, file.rfind('/') - start));
+    if (start != std::string::npos) kind.code = file.substr(start, file.rfind('/') - start);
     addedKinds().push_back(std::move(kind));
 }
 

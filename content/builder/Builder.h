@@ -9,15 +9,22 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <set>
 
 namespace content {
+
+// The program's own sources: when they change, what they make is made again.
+struct Code {
+    std::map<std::string, std::string> files;            // digests by path
+    std::set<std::pair<std::string, std::string>> uses;  // a folder, and a folder or header that its code includes
+};
 
 struct BuildOptions {
     std::filesystem::path root;                        // the repo
     std::filesystem::path package;                     // what the client reads
     std::filesystem::path parts;                       // intermediate results, and a record of the last run
     std::filesystem::path shelf;                       // cache of results for all worktrees; "": none
-    std::map<std::string, std::string> code;           // digests of the program's own sources, by path
+    Code code;                                         // see compiledCode()
     int threads = 0;                                   // 0: one for each core
     std::chrono::seconds saveEvery{3};                 // how often a run saves its progress
     std::function<void(int ended, int all)> progress;  // called after each plan or job
@@ -34,6 +41,6 @@ Outcome build(const std::vector<Kind>& kinds, const BuildOptions& options);
 
 const std::vector<Kind>& allKinds();  // registered with AddKind
 
-std::map<std::string, std::string> compiledCode();  // for BuildOptions::code
+Code compiledCode();
 
 }

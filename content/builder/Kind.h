@@ -61,7 +61,7 @@ public:
 struct Kind {
     std::string name;
     std::vector<std::string> after;  // kinds whose results this one reads
-    std::vector<std::string> code;   // more folders and files with its code, besides its own folder
+    std::string code;                // the folder with its code, set by AddKind
     std::function<std::vector<Job>(Project&)> plan;
 };
 

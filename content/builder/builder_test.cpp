@@ -53,7 +53,8 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
     BuildOptions options{.root = folder.path,
                          .package = folder.path / "out",
                          .parts = folder.path / "parts",
-                         .code = {{"content/copies/a.cpp", "1"}, {"content/lists/b.cpp", "1"}}};
+                         .code = {.files = {{"content/copies/a.cpp", "1"}, {"content/words/b.cpp", "1"}},
+                                  .uses = {{"content/lists", "content/words"}}}};
     auto copies = [](Project& project) {
         std::vector<Job> jobs;
         for (const std::string& file : project.files(".txt")) {
@@ -76,8 +77,8 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
             work.write("list", text);
         }}};
     };
-    std::vector<Kind> kinds{{.name = "list", .after = {"copies"}, .code = {"content/lists"}, .plan = list},
-                            {.name = "copies", .code = {"content/copies"}, .plan = copies}};
+    std::vector<Kind> kinds{{.name = "list", .after = {"copies"}, .code = "content/lists", .plan = list},
+                            {.name = "copies", .code = "content/copies", .plan = copies}};
     std::uint64_t sum = 0;
     auto made = [&] {
         Outcome outcome = build(kinds, options);
@@ -100,8 +101,8 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
     EXPECT_EQ(folder.read("out/list"), "one\ntwo\nfour\n");
     folder.write("content/a.txt", "one  # with a note");
     EXPECT_EQ(made(), 1) << "the copy is as before, so the list is not touched";
-    options.code["content/lists/b.cpp"] = "2";
-    EXPECT_EQ(made(), 1) << "only the kind whose program changed";
+    options.code.files["content/words/b.cpp"] = "2";
+    EXPECT_EQ(made(), 1) << "only the kind that includes the changed code";
     fs::remove(folder.path / "out/copy/b.txt");
     EXPECT_EQ(made(), 1) << "a lost result comes back";
 
@@ -129,7 +130,7 @@ TEST(ContentBuilder, WorktreesShareResultsOfTheSameSourcesAndCode) {
                                               .package = root / "out",
                                               .parts = root / "parts",
                                               .shelf = folder.path / "shelf",
-                                              .code = {{"content/shared/a.cpp", code}}});
+                                              .code = {.files = {{"content/shared/a.cpp", code}}}});
         return folder.read(tree + "/out/a") + " " + std::to_string(runs);
     };
     EXPECT_EQ(made("first", "one"), "one 1");

@@ -42,9 +42,9 @@ static void save(const content::Image& image, const char* file) {
 
 static void savePicture(const content::BuildOptions& options, const std::string& name, const char* file, double scale) {
     content::PictureBook book{content::Sources(options)};
-    content::theme::Canvas picture = std::move(book.paint(name, scale).image);
+    content::Canvas picture = std::move(book.paint(name, scale).image);
     cairo_set_operator(picture, CAIRO_OPERATOR_DEST_OVER);
-    content::theme::fill(picture, content::theme::roundRect(-200, -200, 4000, 4000, 0), content::rgb(0x5c7a6a));
+    content::fill(picture, content::roundRect(-200, -200, 4000, 4000, 0), content::rgb(0x5c7a6a));
     save(picture.image(), file);
 }
 

@@ -1,6 +1,6 @@
 // Drawings have outlines and colours only. This adds lines, shade, and light from the upper left.
 #include "content/drawings/Drawing.h"
-#include "content/theme/Paint.h"
+#include "content/paint/Fill.h"
 
 #include <algorithm>
 #include <cmath>
@@ -21,10 +21,10 @@ Rect boundsOf(const Outline& outline) {
     return {left.x, top.y, right.x - left.x, bottom.y - top.y};
 }
 
-theme::Shape shapeOf(const Outline& outline, double dx = 0, double dy = 0) {
-    std::vector<theme::Point> points;
+Shape shapeOf(const Outline& outline, double dx = 0, double dy = 0) {
+    std::vector<Point> points;
     for (Vec2 point : outline) points.push_back({point.x + dx, point.y + dy});
-    return theme::polygon(std::move(points));
+    return polygon(std::move(points));
 }
 
 // The average width of a long shape, such as an arm. Wide shapes get a deeper shade.
@@ -40,7 +40,7 @@ double thicknessOf(const Outline& outline) {
 
 void lay(cairo_t* c, const Stroke& stroke) {
     const Rect box = boundsOf(stroke.outline);
-    theme::fillDown(c, shapeOf(stroke.outline), box.y, box.maxY(), {{0, stroke.paint.top}, {1, stroke.paint.bottom}});
+    fillDown(c, shapeOf(stroke.outline), box.y, box.maxY(), {{0, stroke.paint.top}, {1, stroke.paint.bottom}});
 }
 
 void layGlow(cairo_t* c, const Stroke& stroke) {
@@ -49,8 +49,7 @@ void layGlow(cairo_t* c, const Stroke& stroke) {
     cairo_save(c);
     cairo_translate(c, box.centre().x, box.centre().y);
     cairo_scale(c, box.width / 2, box.height / 2);
-    theme::fillRadial(c, theme::circle(0, 0, 1), {0, 0}, 1,
-                      {{0, core}, {0.45, core.alpha(core.a * 0.6)}, {1, core.alpha(0)}});
+    fillRadial(c, circle(0, 0, 1), {0, 0}, 1, {{0, core}, {0.45, core.alpha(core.a * 0.6)}, {1, core.alpha(0)}});
     cairo_restore(c);
 }
 
@@ -59,7 +58,7 @@ void layEdge(cairo_t* c, const Outline& outline, double shift, Color color, cair
     cairo_save(c);
     cairo_set_operator(c, how);
     cairo_set_fill_rule(c, CAIRO_FILL_RULE_EVEN_ODD);
-    theme::fill(c, theme::together({shapeOf(outline), shapeOf(outline, shift, shift * 0.55)}), color);
+    fill(c, together({shapeOf(outline), shapeOf(outline, shift, shift * 0.55)}), color);
     cairo_restore(c);
 }
 
@@ -80,7 +79,7 @@ void layShape(cairo_t* c, const Stroke& stroke, std::span<const Stroke> marks) {
     cairo_save(c);
     cairo_set_operator(c, CAIRO_OPERATOR_ATOP);  // the shadow falls only on what is painted already
     const double reach = std::min(depth + 1, 4.0);
-    theme::fill(c, shapeOf(stroke.outline, reach * 0.5, reach), rgb(0x4a2448, 0.2 * middle.a));
+    fill(c, shapeOf(stroke.outline, reach * 0.5, reach), rgb(0x4a2448, 0.2 * middle.a));
     cairo_restore(c);
 
     layAndClip(c, stroke, marks);
@@ -90,7 +89,7 @@ void layShape(cairo_t* c, const Stroke& stroke, std::span<const Stroke> marks) {
     cairo_restore(c);
     const Color ink{middle.r * shade.r * 0.62, middle.g * shade.g * 0.5, middle.b * shade.b * 0.55, 1};
     cairo_set_line_join(c, CAIRO_LINE_JOIN_ROUND);
-    theme::stroke(c, shapeOf(stroke.outline), lineWidth, mix(ink, colors::plum, 0.3).alpha(middle.a));
+    content::stroke(c, shapeOf(stroke.outline), lineWidth, mix(ink, colors::plum, 0.3).alpha(middle.a));
 }
 
 void layPiece(cairo_t* c, const Piece& piece) {
@@ -123,7 +122,7 @@ Rect boundsOf(const Piece& piece) {
 
 Image paintPiece(const Piece& piece, float scale) {
     const Rect box = boundsOf(piece);
-    theme::Canvas canvas(box.width, box.height, scale);
+    Canvas canvas(box.width, box.height, scale);
     cairo_translate(canvas, -box.x, -box.y);
     layPiece(canvas, piece);
     return canvas.image();
@@ -147,10 +146,10 @@ static cairo_matrix_t placeAt(const Drawing& drawing, int index, double seconds)
 }
 
 Image paintStill(const Drawing& drawing, const Still& still, float time) {
-    theme::Canvas canvas(still.part.width, still.part.height, still.scale);
+    Canvas canvas(still.part.width, still.part.height, still.scale);
     cairo_translate(canvas, -still.part.x, -still.part.y);
     if (still.round) {
-        theme::circle(still.part.centre().x, still.part.centre().y, still.part.width / 2)(canvas);
+        circle(still.part.centre().x, still.part.centre().y, still.part.width / 2)(canvas);
         cairo_clip(canvas);
     }
     for (const Piece& piece : drawing.pieces) {

@@ -79,7 +79,7 @@ void writeStills(Work& work, const Drawing& drawing, const std::string& title) {
     work.write("parts/sheets/drawn-" + title, packed(index));
 }
 
-AddKind drawings{{.name = "drawings", .code = {"content/theme/Paint.cpp"}, .plan = [](Project& project) {
+AddKind drawings{{.name = "drawings", .plan = [](Project& project) {
     std::vector<Job> jobs;
     for (const std::string& file : project.files(".drawing")) {
         jobs.push_back({.name = file, .seconds = 0.5, .work = [file](Work& work) {

@@ -9,8 +9,8 @@ struct Cloth {
     const Part* part = nullptr;
     int columns = 0, rows = 0;
     bool closed = false;
-    std::vector<Vec> points, before, rest;  // row by row, the first row is fixed
-    Vec& at(int row, int column) { return points[row * columns + column]; }
+    std::vector<Vec3> points, before, rest;  // row by row, the first row is fixed
+    Vec3& at(int row, int column) { return points[row * columns + column]; }
 };
 
 // Calls `draw(pose, cloths, frame)` for every frame of the action.

@@ -17,7 +17,7 @@ Image paintEffect(const Effect& effect, int frame, Direction direction) {
     for (std::size_t i = 0; i < light.size(); ++i) {
         float place = std::min(light[i], 1.f) * float(last), alpha = 255 * smooth(0.02f, 0.55f, light[i]);
         int k = std::min(int(place), last - 1);
-        Vec colour = mix(effect.colours[std::size_t(k)], effect.colours[std::size_t(k + 1)], place - float(k)) * alpha;
+        Vec3 colour = mix(effect.colours[std::size_t(k)], effect.colours[std::size_t(k + 1)], place - float(k)) * alpha;
         picture.pixels[i] = std::uint32_t(alpha) << 24 | std::uint32_t(colour.x) << 16 | std::uint32_t(colour.y) << 8 |
                             std::uint32_t(colour.z);
     }

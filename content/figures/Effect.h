@@ -26,7 +26,7 @@ struct Effect {
     float delay = 0.06f, shrink = 1;
     float portraitScale = 0;  // the scale of a figure or drawing for screens; 0: for the game world
     bool loop = false, turning = false;
-    std::vector<Vec> colours;
+    std::vector<Vec3> colours;
     std::vector<Layer> layers;
     std::string thing, action;  // the *.figure under the light, and what it does
     std::string drawing;

@@ -11,8 +11,8 @@ namespace content::figures {
 
 struct Paint {
     std::string name;
-    Vec from, to;        // colour at the top or root of a part, and at its end
-    Vec lining;          // colour of cloth's inner side
+    Vec3 from, to;       // colour at the top or root of a part, and at its end
+    Vec3 lining;         // colour of cloth's inner side
     float shine = 0;     // metal, silk
     float band = 0;      // the shine of hair
     float soft = 0;      // less shade: skin, mist
@@ -25,21 +25,21 @@ struct Paint {
 struct Bone {
     std::string name;
     int parent = -1;
-    Vec offset;
+    Vec3 offset;
 };
 
 struct Limb {  // three bones that reach for a point: shoulder, elbow, hand
     int first = 0;
     float upper = 0, lower = 0;
-    Vec bend;                // the direction in which the elbow or knee points
-    bool ground = false;     // `goal` and `aim` are relative to the figure's first bone, not to the shoulder
-    Vec goal, aim{0, 1, 0};  // the hand's place and direction
+    Vec3 bend;                // the direction in which the elbow or knee points
+    bool ground = false;      // `goal` and `aim` are relative to the figure's first bone, not to the shoulder
+    Vec3 goal, aim{0, 1, 0};  // the hand's place and direction
 };
 
 struct Track {
     int bone = 0;
     bool isShiftOrAim = false;  // true: a bone's shift or a limb's aim; false: a bone's turn or a limb's goal
-    std::vector<std::pair<float, Vec>> keys;
+    std::vector<std::pair<float, Vec3>> keys;
 };
 
 struct Action {
@@ -53,7 +53,7 @@ struct Action {
 
 struct Spot {
     int bone = 0;
-    Vec at;
+    Vec3 at;
     float radius = 0;
 };
 
@@ -61,10 +61,10 @@ struct Part {
     enum Kind { ball, tube, hang, mark } kind = ball;
     int paint = 0;
     std::vector<Spot> spots;
-    Vec size, turn;            // ball: radii and turn; mark: width, height
+    Vec3 size, turn;           // ball: radii and turn; mark: width, height
     float chin = 0;            // ball: this much narrower at its lower end
     float flat = 1;            // tube: thickness against width
-    Vec face{0, 1, 0};         // tube: the direction that its flat side faces
+    Vec3 face{0, 1, 0};        // tube: the direction that its flat side faces
     float from = 0, to = 360;  // degrees; hang: the arc's ends, 0 in front, 90 right; mark: yaw and pitch of its place
     float drop = 0, flare = 0,
           stiff = 0.05f,                  // hang: length; lower width / upper width; pull towards its shape at rest
@@ -77,9 +77,9 @@ struct Part {
     std::string only;    // visible only in these actions, see isFor()
 };
 
-inline Vec onBall(const Part& ball, Vec direction) {
+inline Vec3 onBall(const Part& ball, Vec3 direction) {
     float thin = 1 - ball.chin * smooth(0, 1, -direction.z);
-    return direction * ball.size * Vec{thin, thin * 0.5f + 0.5f, 1};
+    return direction * ball.size * Vec3{thin, thin * 0.5f + 0.5f, 1};
 }
 
 struct Solid {  // what cloth cannot enter

@@ -245,25 +245,25 @@ private:
 
 // The layer's plane. find() gives the plane's point at a place of the picture.
 struct Plane {
-    Vec u, v;  // the plane's axes in the picture, where y points down
+    Vec3 u, v;  // the plane's axes in the picture, where y points down
     float originX = 0, originY = 0, inverse = 1;
     Plane(const Layer& layer, float t, Direction direction, bool turning) {
         float yaw = turning ? float(direction) * 45 : 0, c = std::cos(pi / 6), s = 0.5f;
         bool upright = layer.at(Trait::upright, 0) > 0;
         Turn turn = turned({0, 0, yaw}) * turned({layer.at(Trait::lean, t), layer.at(Trait::roll, t), 0});
-        auto seen = [&](Vec p) { return Vec{p.x, -(p.z * c + p.y * s), 0}; };
-        Vec at = seen(turned({0, 0, yaw}) *
-                      Vec{layer.at(Trait::aside, t), layer.at(Trait::ahead, t), layer.at(Trait::height, t)});
+        auto seen = [&](Vec3 p) { return Vec3{p.x, -(p.z * c + p.y * s), 0}; };
+        Vec3 at = seen(turned({0, 0, yaw}) *
+                       Vec3{layer.at(Trait::aside, t), layer.at(Trait::ahead, t), layer.at(Trait::height, t)});
         originX = at.x, originY = at.y;
-        u = upright ? Vec{1, 0, 0} : seen(turn.x), v = upright ? Vec{0, -1, 0} : seen(turn.y);
+        u = upright ? Vec3{1, 0, 0} : seen(turn.x), v = upright ? Vec3{0, -1, 0} : seen(turn.y);
         if (upright) {  // `roll` turns an upright pattern about the line of sight
             float roll = layer.at(Trait::roll, t) * pi / 180;
             u = {std::cos(roll), std::sin(roll), 0}, v = {std::sin(roll), -std::cos(roll), 0};
         }
         if (layer.at(Trait::flying, 0) > 0) {  // upright, with its y axis along the visible flight path
-            Vec way = seen(turned({0, 0, yaw}).y);
-            v = way * (1 / length(way)), u = {-v.y, v.x, 0};
-            v = v * mix(0.75f, 1.f, length(way));
+            Vec3 way = seen(turned({0, 0, yaw}).y);
+            v = way * (1 / way.length()), u = {-v.y, v.x, 0};
+            v = v * mix(0.75f, 1.f, way.length());
         }
         inverse = 1 / (u.x * v.y - u.y * v.x);
     }

@@ -33,18 +33,18 @@ struct Builder {
         int rows = rough ? 6 : 11, columns = rough ? 7 : 14, first = int(mesh.corners.size());
         Place place = pose[part.spots[0].bone];
         Turn turn = place.turn * turned(part.turn);
-        Vec centre = place(part.spots[0].at);
+        Vec3 centre = place(part.spots[0].at);
         int seed = int(part.spots[0].at.x * 31 + part.spots[0].at.z * 17 + part.size.x * 7) * 97;
         for (int r = 0; r < rows; ++r)
             for (int i = 0; i < columns; ++i) {
                 float up = tau / 2 * float(r) / float(rows - 1),
                       round = tau * (float(i) + (rough ? 0.5f * float(r & 1) : 0)) / float(columns);
-                Vec d{std::sin(up) * std::cos(round), std::sin(up) * std::sin(round), std::cos(up)};
-                Vec at = onBall(part, d);
+                Vec3 d{std::sin(up) * std::cos(round), std::sin(up) * std::sin(round), std::cos(up)};
+                Vec3 at = onBall(part, d);
                 if (rough) at = at * (1 + paint.rough * noise(seed + (r == 0 || r == rows - 1 ? 0 : i) * 13 + r * 101));
-                Vec normal{d.x / part.size.x, d.y / part.size.y, d.z / part.size.z};
-                mesh.corners.push_back(
-                    {centre + turn * at, unit(turn * normal), mix(paint.from, paint.to, float(r) / float(rows - 1))});
+                Vec3 normal{d.x / part.size.x, d.y / part.size.y, d.z / part.size.z};
+                mesh.corners.push_back({centre + turn * at, (turn * normal).unit(),
+                                        mix(paint.from, paint.to, float(r) / float(rows - 1))});
             }
         net(first, rows, columns, true);
     }
@@ -62,15 +62,15 @@ struct Builder {
         auto& paint = figure.paints[part.paint];
         bool rough = paint.rough > 0;
         struct Ring {
-            Vec at;
+            Vec3 at;
             float radius;
         };
         std::vector<Ring> ends, rings;
         for (auto& s : part.spots) ends.push_back({pose[s.bone](s.at), s.radius});
         int last = int(ends.size()) - 1, pieces = rough ? 1 : last > 1 ? 3 : 2;
-        auto end = [&](int i) -> Vec { return ends[std::size_t(std::clamp(i, 0, last))].at; };
-        Vec start = unit(ends[1].at - ends[0].at), finish = unit(ends[last].at - ends[last - 1].at);
-        auto cap = [&](Ring e, Vec way, bool first) {  // rounds off an end
+        auto end = [&](int i) -> Vec3 { return ends[std::size_t(std::clamp(i, 0, last))].at; };
+        Vec3 start = (ends[1].at - ends[0].at).unit(), finish = (ends[last].at - ends[last - 1].at).unit();
+        auto cap = [&](Ring e, Vec3 way, bool first) {  // rounds off an end
             if (e.radius < 0.3f) return;
             for (float a : {first ? 0.f : 0.6f, first ? 0.6f : 0.f})
                 rings.push_back(
@@ -94,16 +94,16 @@ struct Builder {
                                    : 7,
             first = int(mesh.corners.size()), count = int(rings.size());
         auto& turn = pose[part.spots[0].bone].turn;
-        Vec side = cross(start, turn * part.face);
-        if (length(side) < 0.3f * length(part.face)) side = cross(start, turn.z);
-        if (length(side) < 0.3f) side = turn.x;
+        Vec3 side = start.cross(turn * part.face);
+        if (side.length() < 0.3f * part.face.length()) side = start.cross(turn.z);
+        if (side.length() < 0.3f) side = turn.x;
         for (int r = 0; r < count; ++r) {
-            Vec along = unit(rings[std::min(r + 1, count - 1)].at - rings[std::max(r - 1, 0)].at);
-            side = unit(side - along * dot(side, along), turn.x);  // follows the bends without twisting
-            Vec thick = cross(side, along);
+            Vec3 along = (rings[std::min(r + 1, count - 1)].at - rings[std::max(r - 1, 0)].at).unit();
+            side = (side - along * side.dot(along)).unit(turn.x);  // follows the bends without twisting
+            Vec3 thick = side.cross(along);
             float grow = 0;
             if (r > 0 && r + 1 < count) {
-                float run = length(rings[r + 1].at - rings[r - 1].at);
+                float run = (rings[r + 1].at - rings[r - 1].at).length();
                 grow = run > 0.01f ? std::clamp((rings[r + 1].radius - rings[r - 1].radius) / run, -3.f, 3.f) : 0;
             } else grow = r ? -3 : 3;
             for (int i = 0; i < columns; ++i) {
@@ -111,9 +111,9 @@ struct Builder {
                 float shift =
                     rough ? 1 + paint.rough * noise(r * 31 + i * 7 + int(part.spots[0].at.x * 13 + rings[0].radius))
                           : 1;
-                Vec out = side * std::cos(a) + thick * (std::sin(a) * part.flat);
-                Vec normal = unit(side * (std::cos(a) * part.flat) + thick * std::sin(a)) - along * grow;
-                mesh.corners.push_back({rings[r].at + out * (rings[r].radius * shift), unit(normal),
+                Vec3 out = side * std::cos(a) + thick * (std::sin(a) * part.flat);
+                Vec3 normal = (side * (std::cos(a) * part.flat) + thick * std::sin(a)).unit() - along * grow;
+                mesh.corners.push_back({rings[r].at + out * (rings[r].radius * shift), normal.unit(),
                                         mix(paint.from, paint.to, float(r) / float(count - 1))});
             }
         }
@@ -127,7 +127,7 @@ struct Builder {
         int rows = (c.rows - 1) * finerDown + 1, columns = c.closed ? c.columns * finer : (c.columns - 1) * finer + 1;
         int first = int(mesh.corners.size());
         auto column = [&](int i) { return c.closed ? (i + c.columns) % c.columns : std::clamp(i, 0, c.columns - 1); };
-        std::vector<Vec> fine(std::size_t(c.rows * columns));
+        std::vector<Vec3> fine(std::size_t(c.rows * columns));
         for (int r = 0; r < c.rows; ++r)
             for (int i = 0; i < columns; ++i) {
                 int k = i / finer;
@@ -135,7 +135,7 @@ struct Builder {
                                               c.at(r, column(k + 2)), float(i % finer) / finer);
             }
         auto row = [&](int r, int i) { return fine[std::clamp(r, 0, c.rows - 1) * columns + i]; };
-        std::vector<Vec> points(std::size_t(rows * columns));
+        std::vector<Vec3> points(std::size_t(rows * columns));
         for (int r = 0; r < rows; ++r)
             for (int i = 0; i < columns; ++i) {
                 int k = r / finerDown;
@@ -146,14 +146,14 @@ struct Builder {
             for (int i = 0; i < columns; ++i) {
                 int left = c.closed ? (i + columns - 1) % columns : std::max(i - 1, 0);
                 int right = c.closed ? (i + 1) % columns : std::min(i + 1, columns - 1);
-                Vec across = points[r * columns + right] - points[r * columns + left];
-                Vec down = points[std::min(r + 1, rows - 1) * columns + i] - points[std::max(r - 1, 0) * columns + i];
-                Vec normal = unit(cross(across, down), {0, 1, 0});
+                Vec3 across = points[r * columns + right] - points[r * columns + left];
+                Vec3 down = points[std::min(r + 1, rows - 1) * columns + i] - points[std::max(r - 1, 0) * columns + i];
+                Vec3 normal = across.cross(down).unit({0, 1, 0});
                 float t = float(r) / float(rows - 1), fold = 0;
                 if (part.folds > 0) {  // folds change the shading, but not the outline
                     float a = tau * part.folds * float(i) / float(columns);
                     fold = std::cos(a) * part.depth * std::min(1.f, t * 2);
-                    normal = unit(normal + unit(across) * fold);
+                    normal = (normal + across.unit() * fold).unit();
                 }
                 bool edge = !c.closed && (i == 0 || i == columns - 1);
                 bool trim = part.trim >= 0 && (edge || (1 - t) * part.drop < part.trimWidth);
@@ -179,9 +179,9 @@ void layMark(const Figure& figure, const Mesh::Mark& mark, float aside, Corner* 
         float u = i < rim ? std::cos(a) * part.size.x : 0, v = i < rim ? std::sin(a) * part.size.y : 0;
         float yaw = (part.from + aside + u * std::cos(slant) + v * std::sin(slant)) * tau / 360;
         float up = (part.to - u * std::sin(slant) + v * std::cos(slant)) * tau / 360;
-        Vec d{std::sin(yaw) * std::cos(up), std::cos(yaw) * std::cos(up), std::sin(up)};
-        Vec normal{d.x / ball.size.x, d.y / ball.size.y, d.z / ball.size.z};
-        corners[i] = {mark.bone(ball.spots[0].at) + turn * (onBall(ball, d) * 1.02f), unit(turn * normal),
+        Vec3 d{std::sin(yaw) * std::cos(up), std::cos(yaw) * std::cos(up), std::sin(up)};
+        Vec3 normal{d.x / ball.size.x, d.y / ball.size.y, d.z / ball.size.z};
+        corners[i] = {mark.bone(ball.spots[0].at) + turn * (onBall(ball, d) * 1.02f), (turn * normal).unit(),
                       mix(paint.to, paint.from, (std::sin(a) + 1) * 0.5f)};
     }
 }

@@ -7,7 +7,7 @@
 namespace content::figures {
 
 struct Corner {
-    Vec at, normal, colour;
+    Vec3 at, normal, colour;
 };
 
 struct Mesh {

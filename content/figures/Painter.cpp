@@ -5,8 +5,8 @@ namespace content::figures {
 namespace {
 constexpr int fine = 3;                         // fine pixels along each side of a sprite's pixel
 constexpr float tilt = 30 * 3.14159265f / 180;  // how far the eye is raised: a circle on the ground is 2 wide, 1 high
-const Vec plum{0.141f, 0.071f, 0.122f};
-const Vec sun = unit({-0.50f, 0.62f, 0.60f});  // right, up, towards the eye
+const Vec3 plum{0.141f, 0.071f, 0.122f};
+const Vec3 sun = Vec3{-0.50f, 0.62f, 0.60f}.unit();  // right, up, towards the eye
 constexpr float farAway = 1e9f;
 }
 
@@ -19,17 +19,18 @@ Painter::Painter(const Figure& f) : figure_(f), width_(f.width * fine), height_(
 void Painter::look(const Mesh& mesh, Direction direction) {
     float angle = -float(direction) * 45 * 3.14159265f / 180;
     float c = std::cos(angle), s = std::sin(angle), ct = std::cos(tilt), st = std::sin(tilt);
-    auto turn = [&](Vec v) {
+    auto turn = [&](Vec3 v) {
         float x = v.x * c - v.y * s, y = v.x * s + v.y * c;
-        return Vec{x, v.z * ct + y * st, v.z * st - y * ct};
+        return Vec3{x, v.z * ct + y * st, v.z * st - y * ct};
     };
     float size = figure_.scale * fine;
     seen_.resize(mesh.corners.size());
     auto see = [&](const Corner& from) -> Corner {
-        Vec at = (figure_.shadow ? turn({from.at.x, from.at.y, 0}) + Vec{0.34f, 0.13f, 0} * from.at.z : turn(from.at)) *
-                 size;
+        Vec3 at =
+            (figure_.shadow ? turn({from.at.x, from.at.y, 0}) + Vec3{0.34f, 0.13f, 0} * from.at.z : turn(from.at)) *
+            size;
         // Everything is a little darker and cooler towards the ground.
-        Vec colour = from.colour * mix(Vec{0.84f, 0.80f, 0.90f}, Vec{1, 1, 1}, smooth(-10, 55, from.at.z));
+        Vec3 colour = from.colour * mix(Vec3{0.84f, 0.80f, 0.90f}, Vec3{1, 1, 1}, smooth(-10, 55, from.at.z));
         return {{float(width_) / 2 + at.x, float(height_) / 2 + float(figure_.lift * fine) - at.y, -at.z},
                 turn(from.normal),
                 colour};
@@ -39,7 +40,7 @@ void Painter::look(const Mesh& mesh, Direction direction) {
     for (auto& mark : mesh.marks) {
         auto& head = figure_.parts[std::size_t(mark.part->liesOn)].size;
         if (head.y > head.x * 1.2f) continue;  // a muzzle is no face
-        Vec way = mark.bone.turn.y;
+        Vec3 way = mark.bone.turn.y;
         float aside = std::atan2(way.x * c - way.y * s, -way.x * s - way.y * c) * 180 / 3.14159265f,
               far = std::abs(aside);
         float slide = std::min(far * 0.4f, 20.f) * smooth(125, 95, far);
@@ -64,10 +65,10 @@ void Painter::triangle(const Corner& a, const Corner& b, const Corner& c, int pa
     float cx = -(b.at.y - a.at.y) * inverse, cy = (b.at.x - a.at.x) * inverse;
     auto& ink = figure_.paints[std::size_t(paint)];
     bool flatFace = ink.rough > 0;
-    Vec flatNormal;
+    Vec3 flatNormal;
     if (flatFace) {
-        flatNormal = unit(cross(b.at - a.at, c.at - a.at));
-        flatNormal = Vec{flatNormal.x, -flatNormal.y, -flatNormal.z} * (flatNormal.z > 0 ? -1.f : 1.f);
+        flatNormal = (b.at - a.at).cross(c.at - a.at).unit();
+        flatNormal = Vec3{flatNormal.x, -flatNormal.y, -flatNormal.z} * (flatNormal.z > 0 ? -1.f : 1.f);
     }
     // Each row starts and ends where one of the three weights u, v, w falls below 0.
     float ux = -bx - cx, inverseU = 1 / ux, inverseV = 1 / bx, inverseW = 1 / cx;
@@ -115,12 +116,12 @@ float Painter::line(const Pixel* p) const {
     return strong;
 }
 
-Vec Painter::light(const Pixel* p) const {
+Vec3 Painter::light(const Pixel* p) const {
     auto& ink = figure_.paints[p->paint];
-    Vec base = p->colour;
+    Vec3 base = p->colour;
     if (ink.glow >= 1) return base;
-    Vec n = unit(p->normal, {0, 0, 1});
-    float lit = mix(dot(n, sun), 1.f, ink.soft * 0.5f);
+    Vec3 n = (p->normal).unit({0, 0, 1});
+    float lit = mix(n.dot(sun), 1.f, ink.soft * 0.5f);
     // A part that is nearer to the eye, on the side of the light, casts a small shadow.
     if (p->kind == solid) {
         bool hasRowsAbove = p - pixels_.data() > 8 * width_;
@@ -130,19 +131,19 @@ Vec Painter::light(const Pixel* p) const {
     }
     float steps = 0.6f * smooth(-0.12f, 0.22f, lit) + 0.4f * smooth(0.52f, 0.86f, lit);
     float pale = std::max({base.x, base.y, base.z}) * std::min({base.x, base.y, base.z});
-    Vec dark = base * mix(Vec{0.62f, 0.51f, 0.69f}, Vec{0.74f, 0.68f, 0.83f}, pale) + plum * 0.2f;
-    Vec bright = base * 1.10f + Vec{0.075f, 0.06f, 0.03f};
-    Vec colour = steps < 0.6f ? mix(dark, base, steps / 0.6f) : mix(base, bright, (steps - 0.6f) / 0.4f);
+    Vec3 dark = base * mix(Vec3{0.62f, 0.51f, 0.69f}, Vec3{0.74f, 0.68f, 0.83f}, pale) + plum * 0.2f;
+    Vec3 bright = base * 1.10f + Vec3{0.075f, 0.06f, 0.03f};
+    Vec3 colour = steps < 0.6f ? mix(dark, base, steps / 0.6f) : mix(base, bright, (steps - 0.6f) / 0.4f);
     if (ink.shine > 0) {
-        float gleam = dot(n, unit(sun + Vec{0, 0, 1}));
-        colour += Vec{1, 0.96f, 0.86f} * (ink.shine * 0.55f * smooth(0.90f, 0.985f, gleam));
+        float gleam = n.dot((sun + Vec3{0, 0, 1}).unit());
+        colour += Vec3{1, 0.96f, 0.86f} * (ink.shine * 0.55f * smooth(0.90f, 0.985f, gleam));
     }
     if (ink.band > 0) {  // the bright ring around a head of hair
         float away = std::abs(n.y - 0.60f + 0.07f * std::sin(n.x * 17)) + std::max(0.f, n.x - 0.2f) * 0.3f;
-        colour += (base * 0.9f + Vec{0.20f, 0.17f, 0.16f}) * (ink.band * smooth(0.16f, 0.05f, away));
+        colour += (base * 0.9f + Vec3{0.20f, 0.17f, 0.16f}) * (ink.band * smooth(0.16f, 0.05f, away));
     }
     float rim = smooth(0.45f, 0.9f, 1 - n.z) * smooth(0.1f, 0.7f, n.x * 0.8f + n.y * 0.5f);
-    colour += (Vec{0.62f, 0.72f, 0.86f} * 0.5f + base * 0.5f) * (rim * 0.38f);
+    colour += (Vec3{0.62f, 0.72f, 0.86f} * 0.5f + base * 0.5f) * (rim * 0.38f);
     return mix(colour, base, ink.glow);
 }
 
@@ -226,15 +227,15 @@ Image Painter::shrink() {
     };
     for (int y = y0; y < y1; ++y)
         for (int x = x0; x < x1; ++x) {
-            Vec sum;
+            Vec3 sum;
             int covered = 0;
             for (int k = 0; k < fine * fine; ++k) {
                 int fx = x * fine + k % fine, fy = y * fine + k / fine;
                 const Pixel* p = &pixels_[std::size_t(fy * width_ + fx)];
                 if (p->kind == solid || p->kind == marked) {
-                    Vec colour = light(p);
+                    Vec3 colour = light(p);
                     if (float l = line(p))
-                        colour = mix(colour, p->colour * Vec{0.30f, 0.20f, 0.30f} + plum * 0.4f, l * 0.85f);
+                        colour = mix(colour, p->colour * Vec3{0.30f, 0.20f, 0.30f} + plum * 0.4f, l * 0.85f);
                     sum += colour, ++covered;
                 } else if ((p->kind == empty || p->kind == sunk) && outlined(fx, fy)) sum += plum, ++covered;
             }

@@ -18,7 +18,7 @@ public:
 private:
     struct Pixel {
         float depth;
-        Vec normal, colour;
+        Vec3 normal, colour;
         std::uint8_t paint, kind;
     };
     enum Kind : std::uint8_t { empty, solid, marked, masked, sunk };  // sunk: hidden by water
@@ -32,7 +32,7 @@ private:
 
     void look(const Mesh&, Direction);
     void triangle(const Corner&, const Corner&, const Corner&, int paint, Kind, float lift);
-    Vec light(const Pixel*) const;
+    Vec3 light(const Pixel*) const;
     float line(const Pixel*) const;
     Image shrink();
     Image shade();

@@ -2,10 +2,10 @@
 
 namespace content::figures {
 
-static Vec valueAt(const Track& track, const Action& action, float frame) {
+static Vec3 valueAt(const Track& track, const Action& action, float frame) {
     auto& keys = track.keys;
     int n = int(keys.size());
-    auto key = [&](int i) -> std::pair<float, Vec> {
+    auto key = [&](int i) -> std::pair<float, Vec3> {
         if (!action.loop) return keys[std::clamp(i, 0, n - 1)];
         int turn = i < 0 ? -1 : i / n;
         auto k = keys[i - turn * n];
@@ -19,22 +19,22 @@ static Vec valueAt(const Track& track, const Action& action, float frame) {
     return curve(key(i - 1).second, before.second, after.second, key(i + 2).second, t);
 }
 
-static void reach(const Limb& limb, const Place& parent, const Place& ground, Vec goal, Vec aim, Place* bones) {
-    Vec shoulder = bones[0].at;
-    Vec end = limb.ground ? ground(goal) : shoulder + parent.turn * goal;
-    Vec way = end - shoulder;
-    float far = std::clamp(length(way), std::abs(limb.upper - limb.lower) + 0.5f, (limb.upper + limb.lower) * 0.995f);
-    way = unit(way, {0, 0, -1});
+static void reach(const Limb& limb, const Place& parent, const Place& ground, Vec3 goal, Vec3 aim, Place* bones) {
+    Vec3 shoulder = bones[0].at;
+    Vec3 end = limb.ground ? ground(goal) : shoulder + parent.turn * goal;
+    Vec3 way = end - shoulder;
+    float far = std::clamp(way.length(), std::abs(limb.upper - limb.lower) + 0.5f, (limb.upper + limb.lower) * 0.995f);
+    way = way.unit({0, 0, -1});
     end = shoulder + way * far;
     float along = (far * far + limb.upper * limb.upper - limb.lower * limb.lower) / (2 * far);
     float aside = std::sqrt(std::max(0.f, limb.upper * limb.upper - along * along));
-    Vec bend = parent.turn * limb.bend;
-    bend = unit(bend - way * dot(bend, way), parent.turn.y);
-    Vec elbow = shoulder + way * along + bend * aside;
-    auto hanging = [&](Vec from, Vec to) {  // a limb's bone runs along its own -z
-        Vec z = unit(from - to);
-        Vec x = unit(cross(parent.turn.y, z), parent.turn.x);
-        return Turn{x, cross(z, x), z};
+    Vec3 bend = parent.turn * limb.bend;
+    bend = (bend - way * bend.dot(way)).unit(parent.turn.y);
+    Vec3 elbow = shoulder + way * along + bend * aside;
+    auto hanging = [&](Vec3 from, Vec3 to) {  // a limb's bone runs along its own -z
+        Vec3 z = (from - to).unit();
+        Vec3 x = parent.turn.y.cross(z).unit(parent.turn.x);
+        return Turn{x, z.cross(x), z};
     };
     bones[0].turn = hanging(shoulder, elbow);
     bones[1] = {hanging(elbow, end), elbow};
@@ -44,7 +44,7 @@ static void reach(const Limb& limb, const Place& parent, const Place& ground, Ve
 
 Pose poseAt(const Figure& figure, const Action& action, float frame) {
     std::size_t count = figure.bones.size();
-    std::vector<Vec> main(count), second(count);
+    std::vector<Vec3> main(count), second(count);
     for (auto& limb : figure.limbs) {
         main[limb.first + 2] = limb.goal;
         second[limb.first + 2] = limb.aim;
@@ -62,7 +62,7 @@ Pose poseAt(const Figure& figure, const Action& action, float frame) {
             i += 2;
             continue;
         }
-        Vec degrees = main[i];
+        Vec3 degrees = main[i];
         if (bone.name.back() == 'L') degrees = {degrees.x, -degrees.y, -degrees.z};
         pose[i] = {parent.turn * turned(degrees), parent(bone.offset + second[i])};
     }

@@ -82,7 +82,7 @@ private:
         } else if (what == "limb") readLimb(w);
         else if (what == "goal") {  // the usual place for the ends of a pair of limbs
             std::string name = w.word();
-            Vec at = vec(w), aim = !w.atEnd() ? vec(w) : Vec{0, 1, 0};
+            Vec3 at = vec(w), aim = !w.atEnd() ? vec(w) : Vec3{0, 1, 0};
             for (auto& limb : figure.limbs) {
                 auto& end = figure.bones[limb.first + 2].name;
                 if (end == name) limb.goal = at, limb.aim = aim;
@@ -140,7 +140,7 @@ private:
     }
 
     // Figures can give common bones another offset.
-    void addBone(const std::string& name, int parent, Vec offset) {
+    void addBone(const std::string& name, int parent, Vec3 offset) {
         int i = figure.bone(name);
         if (i < 0) figure.bones.push_back({name, parent, offset});
         else figure.bones[i].offset = offset;
@@ -149,7 +149,7 @@ private:
     void readLimb(Line& w) {  // always a pair, written for the right side
         std::string names[3] = {w.word(), w.word(), w.word()};
         int root = bone(w.word());
-        Vec at = vec(w);
+        Vec3 at = vec(w);
         Limb limb;
         limb.upper = number(w), limb.lower = number(w), limb.bend = vec(w);
         limb.ground = w.take("ground");
@@ -168,7 +168,7 @@ private:
         }
     }
 
-    void setKey(const std::string& name, float frame, bool isShiftOrAim, Vec v) {
+    void setKey(const std::string& name, float frame, bool isShiftOrAim, Vec3 v) {
         auto& a = figure.actions.back();
         int b = bone(name);
         for (auto& t : a.tracks)
@@ -191,10 +191,10 @@ private:
             if (isShiftOrAim) name.pop_back();
             bool both = name.back() == '*';
             if (both) name.back() = 'R';
-            Vec v = vec(w);
+            Vec3 v = vec(w);
             bool side = name.back() == 'R' || name.back() == 'L';
             bool isLimb = figure.limbEnding(bone(name));
-            Vec mirrored = isLimb || isShiftOrAim ? Vec{-v.x, v.y, v.z} : side ? v : Vec{v.x, -v.y, -v.z};
+            Vec3 mirrored = isLimb || isShiftOrAim ? Vec3{-v.x, v.y, v.z} : side ? v : Vec3{v.x, -v.y, -v.z};
             setKey(name, frame, isShiftOrAim, v);
             if (both) setKey(otherSide(name), frame, isShiftOrAim, mirrored);
             if (!step) continue;
@@ -237,7 +237,7 @@ private:
             int last = bone(w.word());
             while (!w.atEnd()) {  // the bone's name may be left out if it stays the same
                 if (Line next = w; std::isalpha(next.word()[0])) last = bone(w.word());
-                Vec at = vec(w);
+                Vec3 at = vec(w);
                 p.spots.push_back({last, at, number(w)});
             }
             require(p.spots.size() > 1, "a tube needs two places at least");
@@ -262,7 +262,7 @@ private:
             while (!w.atEnd()) {
                 constexpr float r = 3.14159265f / 180;
                 float yaw = number(w) * r, up = number(w) * r;
-                Vec d{std::sin(yaw) * std::cos(up), std::cos(yaw) * std::cos(up), std::sin(up)};
+                Vec3 d{std::sin(yaw) * std::cos(up), std::cos(yaw) * std::cos(up), std::sin(up)};
                 p.spots.push_back({ball.spots[0].bone, ball.spots[0].at + turn * onBall(ball, d), number(w)});
                 p.face += turn * d;
             }

@@ -91,8 +91,7 @@ std::vector<Job> planEffects(Project& project) {
     return jobs;
 }
 
-const AddKind effects{
-    {.name = "effects", .code = {"content/drawings", "content/theme/Paint.cpp"}, .plan = planEffects}};
+const AddKind effects{{.name = "effects", .plan = planEffects}};
 
 }
 

@@ -38,9 +38,7 @@ void makeEffectTable(Work& work) {
     work.write("config/effect.table", packed(tableOf(rows)));
 }
 
-AddKind tables{{.name = "figure tables",
-                .code = {"src/config/FrameRow.h", "src/config/EffectRow.h", "src/core/utils/CellText.h"},
-                .plan = [](Project&) {
+AddKind tables{{.name = "figure tables", .plan = [](Project&) {
     return std::vector<Job>{{.name = "frame", .work = makeFrameTable}, {.name = "effect", .work = makeEffectTable}};
 }}};
 

@@ -6,6 +6,7 @@
 #include "content/pictures/Book.h"
 #include "content/pictures/Paths.h"
 #include "content/shared/Font.h"
+#include "content/shared/Mistakes.h"
 #include "content/shared/Sheet.h"
 #include "platform/base/PackageFile.h"
 #include "platform/base/Utf8.h"
@@ -134,7 +135,7 @@ std::vector<Job> planFonts(Project& project) {
     }}};
 }
 
-const AddKind fonts{{.name = "fonts", .code = {"content/theme", "content/pictures"}, .plan = planFonts}};
+const AddKind fonts{{.name = "fonts", .plan = planFonts}};
 
 }
 

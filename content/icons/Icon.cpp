@@ -1,12 +1,13 @@
 #include "content/icons/Icon.h"
 #include "content/icons/Shapes.h"
+#include "content/shared/Random.h"
+#include "content/shared/Words.h"
 #include "platform/base/Errors.h"
 
 #include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstdio>
-#include <memory>
 #include <optional>
 #include <sstream>
 
@@ -21,20 +22,8 @@ auto everything() {
 
 const Shape* findShape(std::string_view word) {
     for (auto group : everything())
-        for (const Shape& s : group)
-            if (s.name == word) return &s;
+        if (const Shape* shape = findWord(group, word)) return shape;
     return nullptr;
-}
-
-const Shape* findGround(std::string_view word) {
-    for (const Shape& s : backgrounds())
-        if (s.name == word) return &s;
-    return nullptr;
-}
-
-unsigned seedOf(std::string_view text, unsigned seed = 2166136261u) {
-    for (char c : text) seed = (seed ^ std::uint8_t(c)) * 16777619u;
-    return seed ^ seed >> 15;
 }
 
 // Makes a colour a little warmer or cooler, so that icons with the same description differ.
@@ -50,11 +39,7 @@ struct Phrase {
     std::vector<std::string> words;
 };
 
-bool isSkill(const Shape* shape) {
-    for (const Shape& s : skills())
-        if (s.name == shape->name) return true;
-    return false;
-}
+bool isSkill(const Shape* shape) { return findWord(skills(), shape->name); }
 
 void drawCopies(Painter& p, const Phrase& phrase) {
     struct Copy {
@@ -143,12 +128,13 @@ void drawGround(cairo_t* target, const Phrase& ground, int pixels, unsigned seed
 }
 
 // Icons are drawn at twice their size, for smooth edges.
-cairo_surface_t* halved(cairo_surface_t* large, int size) {
-    cairo_surface_t* small = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, size, size);
-    cairo_surface_flush(large);
-    const int stride = cairo_image_surface_get_stride(large), smallStride = cairo_image_surface_get_stride(small);
-    const unsigned char* from = cairo_image_surface_get_data(large);
-    unsigned char* to = cairo_image_surface_get_data(small);
+Canvas halved(const Canvas& large, int size) {
+    Canvas small(size, size);
+    cairo_surface_flush(large.surface());
+    const int stride = cairo_image_surface_get_stride(large.surface()),
+              smallStride = cairo_image_surface_get_stride(small.surface());
+    const unsigned char* from = cairo_image_surface_get_data(large.surface());
+    unsigned char* to = cairo_image_surface_get_data(small.surface());
     for (int y = 0; y < size; ++y)
         for (int x = 0; x < size; ++x) {
             const unsigned char* p = from + 2 * y * stride + 8 * x;
@@ -157,7 +143,7 @@ cairo_surface_t* halved(cairo_surface_t* large, int size) {
                 q[k] = std::uint8_t((p[k] + p[k + 4] + p[k + stride] + p[k + stride + 4] + 2) / 4);
             q[3] = std::max({q[0], q[1], q[2], q[3]});  // premultiplied colours mustn't exceed their alpha
         }
-    cairo_surface_mark_dirty(small);
+    cairo_surface_mark_dirty(small.surface());
     return small;
 }
 
@@ -174,7 +160,8 @@ Description read(std::string_view line) {
         if (word == "+") current = &result.phrases.emplace_back();
         else if (word == "on") current = &result.ground.emplace();
         else if (!current->shape) {
-            current->shape = result.ground && current == &*result.ground ? findGround(word) : findShape(word);
+            current->shape =
+                result.ground && current == &*result.ground ? findWord(backgrounds(), word) : findShape(word);
             if (!current->shape) fail("no shape is called '" + word + "'");
         } else if (const Paint* paint = findPaint(word)) current->paints.push_back(*paint);
         else current->words.push_back(word);
@@ -185,33 +172,26 @@ Description read(std::string_view line) {
     return result;
 }
 
-template <auto destroy>
-struct Destroy {
-    void operator()(auto* thing) const { destroy(thing); }
-};
-
 }
 
-cairo_surface_t* drawIcon(std::string_view name, std::string_view line, int size) {
+Canvas drawIcon(std::string_view name, std::string_view line, int size) {
     Description icon = read(line);
     // A skill without a background gets a scene in the colour of its light.
     const bool needsScene = !icon.ground && isSkill(icon.phrases[0].shape);
     const bool framed = icon.ground && icon.ground->shape->name != "scene";
 
     const int pixels = size * 2;
-    const std::unique_ptr<cairo_surface_t, Destroy<cairo_surface_destroy>> large(
-        cairo_image_surface_create(CAIRO_FORMAT_ARGB32, pixels, pixels));
-    const std::unique_ptr<cairo_t, Destroy<cairo_destroy>> cairo(cairo_create(large.get()));
+    const Canvas large(pixels, pixels);
     unsigned seed = seedOf(name, seedOf(line));
-    if (icon.ground) drawGround(cairo.get(), *icon.ground, pixels, seed);
+    if (icon.ground) drawGround(large, *icon.ground, pixels, seed);
     for (const Phrase& phrase : icon.phrases) {
         // The round ring of skills hides the corners, so shapes added to the skill's own are smaller.
         const float room = framed ? 0.8f : needsScene && !isSkill(phrase.shape) ? 0.86f : 1;
-        const Paint main = drawPhrase(cairo.get(), phrase, pixels, seed++, room);
-        if (needsScene && !icon.ground) icon.ground = Phrase{findGround("scene"), {main}, {}};
+        const Paint main = drawPhrase(large, phrase, pixels, seed++, room);
+        if (needsScene && !icon.ground) icon.ground = Phrase{findWord(backgrounds(), "scene"), {main}, {}};
     }
-    if (needsScene) drawGround(cairo.get(), *icon.ground, pixels, seed);
-    return halved(large.get(), size);
+    if (needsScene) drawGround(large, *icon.ground, pixels, seed);
+    return halved(large, size);
 }
 
 void listVocabulary() {

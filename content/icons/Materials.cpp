@@ -1,6 +1,6 @@
 #include "content/icons/Materials.h"
 
-#include "platform/base/Errors.h"
+#include "content/shared/Words.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -10,7 +10,7 @@ namespace content::icons {
 namespace {
 
 struct NamedPaint {
-    std::string_view word;
+    std::string_view name;
     Paint paint;
 };
 
@@ -60,9 +60,8 @@ Paint Paint::darker(float by) const {
 }
 
 const Paint* findPaint(std::string_view word) {
-    for (const NamedPaint& p : paints)
-        if (p.word == word) return &p.paint;
-    return nullptr;
+    const NamedPaint* found = findWord(paints, word);
+    return found ? &found->paint : nullptr;
 }
 
 const Paint& paint(std::string_view word) {
@@ -71,7 +70,7 @@ const Paint& paint(std::string_view word) {
 }
 
 void listPaints() {
-    for (const NamedPaint& p : paints) std::printf("%.*s ", int(p.word.size()), p.word.data());
+    for (const NamedPaint& p : paints) std::printf("%.*s ", int(p.name.size()), p.name.data());
     std::puts("");
 }
 

@@ -1,5 +1,7 @@
 #include "content/icons/Relief.h"
 
+#include "content/shared/Numbers.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -8,11 +10,6 @@ namespace content::icons {
 namespace {
 
 constexpr float lightX = -0.52f, lightY = -0.62f, lightZ = 0.587f;
-
-float smooth(float from, float to, float x) {
-    const float t = std::clamp((x - from) / (to - from), 0.f, 1.f);
-    return t * t * (3 - 2 * t);
-}
 
 // Moves a tone towards the nearest of six steps.
 float stepped(float tone) {
@@ -177,7 +174,7 @@ void Sculptor::light(const Pixels& mask, const Pixels& target, Box b, const Pain
             const float add[4] = {c.b, c.g, c.r, 0.55f};
             for (int k = 0; k < 4; ++k) {
                 const float old = float(pixel[k]) / 255, more = add[k] * halo * 0.85f;
-                pixel[k] = static_cast<std::uint8_t>(std::min(255.f, (old + more - old * more) * 255 + 0.5f));
+                pixel[k] = std::uint8_t(byteOf(old + more - old * more));
             }
             if (cover > 0) over(pixel, paint.at(0.5f + 0.5f * smooth(0, core * unit, depth_[i])), cover, false);
         }

@@ -124,16 +124,16 @@ void settle(Box& child, const Axis& axis, double from, double room, bool stretch
 void complainIfFull(Box& box, double by, const Axis& axis, const LayoutContext& context) {
     if (by < 0.5 || box.type == "ScrollView") return;
     box.overfull = true;
-    context.complaints.advise(box.place, "what stands in this " + box.written + " is " + units(by) +
-                                             (axis.sideways ? " too wide" : " too high"));
+    context.mistakes.advise(box.place, "what stands in this " + box.written + " is " + units(by) +
+                                           (axis.sideways ? " too wide" : " too high"));
 }
 
 // Advises against an alignment along a row or column, where only the order counts.
 void complainOfIdleWord(const Box& child, const Box& line, const Axis& main, const LayoutContext& context) {
     const std::string& word = main.sideways ? child.across : child.down;
     if (word.empty() || child.kind == Kind::label) return;
-    context.complaints.advise(child.place, "\"" + word + "\" does nothing in a " + line.written +
-                                               ": only a stack has room for that");
+    context.mistakes.advise(child.place,
+                            "\"" + word + "\" does nothing in a " + line.written + ": only a stack has room for that");
 }
 
 void arrangeLine(Box& box, const Axis& main, const Axis& cross, const LayoutContext& context) {
@@ -222,7 +222,7 @@ const Box* findBelow(const Box& box, const std::string& name, double& x, double&
 void standBy(const Box& parent, Box& child, const LayoutContext& context) {
     double x = 0, y = 0;
     const Box* other = findBelow(parent, child.by, x, y);
-    if (!other) return context.complaints.add(child.place, "there is no " + child.by + " to stand by");
+    if (!other) return context.mistakes.add(child.place, "there is no " + child.by + " to stand by");
     settle(child, wide, x, other->w, child.fill, "centre");
     settle(child, high, y, other->h, child.fill, "middle");
 }

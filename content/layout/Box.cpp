@@ -62,7 +62,7 @@ public:
     }
 
 private:
-    void complain(const std::string& text) { context_.complaints.add(box_.place, text); }
+    void complain(const std::string& text) { context_.mistakes.add(box_.place, text); }
 
     double* numberOf(const std::string& key) {
         static const std::map<std::string, double Box::*> known{{"width", &Box::width},
@@ -142,7 +142,7 @@ const std::map<std::string, KindOfNode> kinds{
 };
 
 Box make(const Element& element, const LayoutContext& context, InheritedStyle inherited) {
-    auto complain = [&](const std::string& text) { context.complaints.add(element.place, text); };
+    auto complain = [&](const std::string& text) { context.mistakes.add(element.place, text); };
     Box box;
     box.place = element.place;
     box.name = element.name;

@@ -11,7 +11,7 @@ namespace content::layout {
 enum class Kind { row, column, grid, stack, label, image, space };
 
 struct Box {
-    Place place;  // in the source, for complaints
+    Place place;  // in the source, for mistakes
     std::string name;
     std::string type;  // the widget that the client builds; "": only an arrangement, no node
     Kind kind = Kind::stack;
@@ -84,7 +84,7 @@ struct LayoutContext {  // what every step of compiling needs
     const Vocabulary& vocabulary;
     const Pictures& pictures;
     const Lettering& lettering;
-    Complaints& complaints;
+    Mistakes& mistakes;
 };
 
 Box makeBox(const Element& element, const LayoutContext& context);
@@ -93,7 +93,7 @@ void arrange(Box& box, double width, double height, const LayoutContext& context
 // Reports what an author might overlook: texts cut off, things on top of each other, buttons too small.
 void check(const Box& box, const LayoutContext& context);
 
-std::string units(double value);  // for complaints: a whole number, rounded up
+std::string units(double value);  // for mistakes: a whole number, rounded up
 template <class T> const T& pick(const std::vector<T>& list, std::size_t row) { return list[row % list.size()]; }
 
 }

@@ -47,8 +47,8 @@ void checkOverlaps(const Box& box, const LayoutContext& context) {
             for (const Shown& other : before) {
                 if (!area.meets(other)) continue;
                 std::string line = std::to_string(other.box->place.line);
-                context.complaints.advise(area.box->place, called(*area.box) + " lies on " + called(*other.box) +
-                                                               " (line " + line + ")");
+                context.mistakes.advise(area.box->place,
+                                        called(*area.box) + " lies on " + called(*other.box) + " (line " + line + ")");
             }
         }
         before.insert(before.end(), own.begin(), own.end());
@@ -56,15 +56,15 @@ void checkOverlaps(const Box& box, const LayoutContext& context) {
 }
 
 void checkText(const Box& box, const LayoutContext& context) {
-    if (box.size < readable) context.complaints.advise(box.place, "nobody can read a text of size " + units(box.size));
+    if (box.size < readable) context.mistakes.advise(box.place, "nobody can read a text of size " + units(box.size));
     for (const std::string& text : box.texts) {
         double need = context.lettering.width(text, box.size);
         if (box.lines == 1 && need > box.w + 1) {
-            context.complaints.advise(box.place, "the text \"" + text + "\" needs " + units(need) +
-                                                     ", there is room for " + units(std::max(0.0, box.w)));
+            context.mistakes.advise(box.place, "the text \"" + text + "\" needs " + units(need) +
+                                                   ", there is room for " + units(std::max(0.0, box.w)));
         } else if (box.lines > 1 && context.lettering.wrap(text, box.size, box.w).size() > std::size_t(box.lines)) {
-            context.complaints.advise(box.place, "the text \"" + text + "\" needs more than " +
-                                                     std::to_string(box.lines) + " lines");
+            context.mistakes.advise(box.place, "the text \"" + text + "\" needs more than " +
+                                                   std::to_string(box.lines) + " lines");
         }
     }
 }
@@ -75,8 +75,8 @@ void checkFinger(const Box& box, const LayoutContext& context) {
     bool widened = isCross && box.w <= 90;
     double more = widened ? 40 : 0;
     if (box.w + more >= finger && box.h + more >= finger) return;
-    context.complaints.advise(box.place, called(box) + " is " + units(box.w) + "x" + units(box.h) +
-                                             ", a finger needs " + units(finger));
+    context.mistakes.advise(box.place, called(box) + " is " + units(box.w) + "x" + units(box.h) + ", a finger needs " +
+                                           units(finger));
 }
 
 }
@@ -93,8 +93,8 @@ void check(const Box& box, const LayoutContext& context) {
                bottom = child.y + child.h + child.stepY * (child.copies - 1);
         if (!free && (child.x < -1 || child.y < -1 || right > box.w + 1 || bottom > box.h + 1)) {
             std::string own = units(child.w) + "x" + units(child.h) + " at " + units(child.x) + "," + units(child.y);
-            context.complaints.advise(child.place, called(child) + " reaches beyond " + called(box) + ": " + own +
-                                                       " in " + units(box.w) + "x" + units(box.h));
+            context.mistakes.advise(child.place, called(child) + " reaches beyond " + called(box) + ": " + own +
+                                                     " in " + units(box.w) + "x" + units(box.h));
         }
         check(child, context);
     }

@@ -22,29 +22,29 @@ void makeScreen(Element element, Screen& screen, const LayoutContext& context) {
     check(box, context);
     makePieces(screen, context);
     if (effect) screen.root.node.uiEffect = effect.mapped();
-    checkTouches(screen.root, context.complaints);
+    checkTouches(screen.root, context.mistakes);
 }
 
 }
 
-Vocabulary sharedVocabulary(const Vocabulary::Read& read, Complaints& complaints) {
+Vocabulary sharedVocabulary(const Vocabulary::Read& read, Mistakes& mistakes) {
     Vocabulary shared;
-    std::vector<Entry> entries = readEntries(commonVocabulary, read(commonVocabulary), complaints);
-    for (const Entry& left : shared.learn(std::move(entries), read, complaints)) {
-        complaints.add(left.place, "only macros, styles and colours stand here");
+    std::vector<Entry> entries = readEntries(commonVocabulary, read(commonVocabulary), mistakes);
+    for (const Entry& left : shared.learn(std::move(entries), read, mistakes)) {
+        mistakes.add(left.place, "only macros, styles and colours stand here");
     }
     return shared;
 }
 
-std::deque<Screen> readScreens(const std::string& file, const Tools& tools, Complaints& complaints) {
+std::deque<Screen> readScreens(const std::string& file, const Tools& tools, Mistakes& mistakes) {
     std::deque<Screen> screens;
     Vocabulary own(&tools.shared);
-    LayoutContext context{own, tools.pictures, tools.lettering, complaints};
-    for (const Entry& entry : own.learn(readEntries(file, tools.read(file), complaints), tools.read, complaints)) {
-        Element element = own.expand(entry, complaints);
+    LayoutContext context{own, tools.pictures, tools.lettering, mistakes};
+    for (const Entry& entry : own.learn(readEntries(file, tools.read(file), mistakes), tools.read, mistakes)) {
+        Element element = own.expand(entry, mistakes);
         bool isScreen = element.kind == "screen" && !element.words.empty() && element.words[0].ends_with("Skin");
         if (isScreen) makeScreen(std::move(element), screens.emplace_back(), context);
-        else complaints.add(entry.place, "a screen begins with \"screen ui/feature/NameUISkin\"");
+        else mistakes.add(entry.place, "a screen begins with \"screen ui/feature/NameUISkin\"");
     }
     return screens;
 }

@@ -16,7 +16,7 @@ struct Tools {
 
 inline constexpr const char* commonVocabulary = "content/layout/common.layout";
 
-Vocabulary sharedVocabulary(const Vocabulary::Read& read, Complaints& complaints);
-std::deque<Screen> readScreens(const std::string& file, const Tools& tools, Complaints& complaints);
+Vocabulary sharedVocabulary(const Vocabulary::Read& read, Mistakes& mistakes);
+std::deque<Screen> readScreens(const std::string& file, const Tools& tools, Mistakes& mistakes);
 
 }

@@ -83,7 +83,7 @@ private:
             StateSkin chosen = node.states.front();
             node.states.front().status = "normal", chosen.status = "down";
             if (std::string code = context_.vocabulary.color(down->second); !code.empty()) chosen.color = colorOf(code);
-            else context_.complaints.add(box.place, "there is no colour called " + down->second);
+            else context_.mistakes.add(box.place, "there is no colour called " + down->second);
             node.states.push_back(std::move(chosen));
         }
     }
@@ -106,7 +106,7 @@ private:
         addState(piece, box.looks.empty() ? box.status : "normal", frame, bleed, sliced);
         for (const auto& [status, name] : box.looks) {
             const Picture* look = context_.pictures.find(name);
-            if (!look && !name.empty()) context_.complaints.add(box.place, "there is no picture called " + name);
+            if (!look && !name.empty()) context_.mistakes.add(box.place, "there is no picture called " + name);
             else addState(piece, status, look ? look->frame : "", look ? look->bleed : bleed, look);
         }
     }
@@ -175,7 +175,7 @@ private:
         if (name.empty() || other == parent.below.end()) return;
         bool given = name == piece.box->name && !piece.sample;
         if (given && other->node.name == other->box->name && !other->sample) {
-            return context_.complaints.add(piece.box->place, "a sibling is called " + name + " too");
+            return context_.mistakes.add(piece.box->place, "a sibling is called " + name + " too");
         }
         int number = 2;
         while (holder(name + std::to_string(number)) != parent.below.end()) ++number;
@@ -224,25 +224,25 @@ void collectButtons(const Piece& piece, double x, double y, std::vector<Reach>& 
     for (const Piece& child : piece.below) collectButtons(child, area.x, area.y, out);
 }
 
-void checkTouchesBelow(const Piece& parent, bool isScreen, Complaints& complaints) {
+void checkTouchesBelow(const Piece& parent, bool isScreen, Mistakes& mistakes) {
     std::vector<Reach> buttons;  // in the siblings checked so far
     for (const Piece& child : parent.below) {
         if (child.sample) continue;
-        checkTouchesBelow(child, false, complaints);
+        checkTouchesBelow(child, false, mistakes);
         if (!takesTouches(child)) continue;
         Reach own = areaOf(child);
         for (const Reach& button : buttons) {
             if (!own.meets(button)) continue;
             std::string line = std::to_string(button.piece->box->place.line);
-            complaints.advise(child.box->place, child.node.name + " lies over " + button.piece->node.name + " (line " +
-                                                    line + ") and takes its touches");
+            mistakes.advise(child.box->place, child.node.name + " lies over " + button.piece->node.name + " (line " +
+                                                  line + ") and takes its touches");
         }
         collectButtons(child, 0, 0, buttons);
         bool sticksOut =
             own.x < -1 || own.y < -1 || own.x + own.w > parent.node.width + 1 || own.y + own.h > parent.node.height + 1;
         if (child.box->isButton() && sticksOut && !isScreen) {
-            complaints.advise(child.box->place,
-                              "touches reach " + child.node.name + " only where it lies inside " + parent.node.name);
+            mistakes.advise(child.box->place,
+                            "touches reach " + child.node.name + " only where it lies inside " + parent.node.name);
         }
     }
 }
@@ -266,6 +266,6 @@ LayoutList flat(const LayoutNode& screen) {
     return list;
 }
 
-void checkTouches(const Piece& screen, Complaints& complaints) { checkTouchesBelow(screen, true, complaints); }
+void checkTouches(const Piece& screen, Mistakes& mistakes) { checkTouchesBelow(screen, true, mistakes); }
 
 }

@@ -48,6 +48,6 @@ LayoutList flat(const LayoutNode& screen);
 
 // Reports buttons that can't be tapped everywhere: they stick out of their parent, or a container or widget covers
 // them. Even an empty container takes the taps.
-void checkTouches(const Piece& screen, Complaints& complaints);
+void checkTouches(const Piece& screen, Mistakes& mistakes);
 
 }

@@ -1,6 +1,6 @@
 #include "content/layout/Preview.h"
 
-#include "content/theme/Paint.h"
+#include "content/paint/Lettering.h"
 
 #include <algorithm>
 #include <cstring>
@@ -149,11 +149,11 @@ private:
         else if (box.down == "middle") middle += room / 2;
         else if (box.down == "bottom" || (box.down.empty() && box.type != "Label")) middle += room;
         bool right = box.across == "right", centre = box.across == "centre";
-        theme::TextStyle style{.size = box.size, .outlineWidth = box.outlined ? 2.4 : 0};
+        TextStyle style{.size = box.size, .outlineWidth = box.outlined ? 2.4 : 0};
         style.color = rgb(std::uint32_t(std::strtoul(color.c_str() + 1, nullptr, 16)));
-        style.align = right ? theme::Align::right : centre ? theme::Align::centre : theme::Align::left;
+        style.align = right ? Align::right : centre ? Align::centre : Align::left;
         for (const std::string& line : lines) {
-            theme::text(c_, x + piece.node.width * (right ? 1 : centre ? 0.5 : 0), middle, line, style);
+            content::text(c_, x + piece.node.width * (right ? 1 : centre ? 0.5 : 0), middle, line, style);
             middle += step;
         }
     }

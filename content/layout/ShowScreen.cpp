@@ -21,10 +21,10 @@ bool isCalled(const std::string& path, const std::string& name) {
 struct LayoutCompiler {
     LayoutCompiler(const BuildOptions& options, double scale)
         : project(options), pictures(std::make_shared<const PictureBook>(project), scale), lettering(fontFile()),
-          shared(layout::sharedVocabulary(read, complaints)), tools{shared, pictures, lettering, read} {}
+          shared(layout::sharedVocabulary(read, mistakes)), tools{shared, pictures, lettering, read} {}
 
     const std::deque<layout::Screen>& compile(const std::string& file) {
-        return files.emplace_back(layout::readScreens(file, tools, complaints));
+        return files.emplace_back(layout::readScreens(file, tools, mistakes));
     }
 
     const layout::Screen& find(const std::string& name, const std::string& whatFor = "") {
@@ -43,7 +43,7 @@ struct LayoutCompiler {
     }
 
     Sources project;
-    layout::Complaints complaints;
+    Mistakes mistakes;
     layout::Vocabulary::Read read = [this](const std::string& file) { return project.read(file); };
     layout::BookPictures pictures;
     layout::Lettering lettering;
@@ -62,15 +62,15 @@ void showScreen(const BuildOptions& options, const std::string& name, const std:
         const layout::Screen& front = *shown[0];
         shown.insert(shown.begin(), &compiler.find(front.behind, ", which " + front.path + " names as behind="));
     }
-    for (const std::string& line : compiler.complaints.all()) std::printf("%s\n", line.c_str());
+    for (const std::string& line : compiler.mistakes.all()) std::printf("%s\n", line.c_str());
     Image world = theme::paint("scene", theme::Spec(1280, 720, 1)).image.image();
     std::ofstream(pngFile, std::ios::binary) << png(layout::preview(shown, compiler.tools, world, shownNodes));
 }
 
-std::vector<std::string> complaintsOfAllScreens(const BuildOptions& options) {
+std::vector<std::string> mistakesInAllScreens(const BuildOptions& options) {
     LayoutCompiler compiler(options, 0.25);
     for (const std::string& file : compiler.sources()) compiler.compile(file);
-    return compiler.complaints.all();
+    return compiler.mistakes.all();
 }
 
 }

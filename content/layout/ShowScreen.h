@@ -10,6 +10,6 @@ void showScreen(const BuildOptions& options, const std::string& name, const std:
                 const std::vector<std::string>& shownNodes);
 
 // Mistakes and advice for all layouts, as "file:line: sentence".
-std::vector<std::string> complaintsOfAllScreens(const BuildOptions& options);
+std::vector<std::string> mistakesInAllScreens(const BuildOptions& options);
 
 }

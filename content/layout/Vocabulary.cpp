@@ -63,7 +63,7 @@ bool isColor(const std::string& text) {  // "#rrggbb"
 
 }
 
-std::vector<Entry> Vocabulary::learn(std::vector<Entry> entries, const Read& read, Complaints& complaints) {
+std::vector<Entry> Vocabulary::learn(std::vector<Entry> entries, const Read& read, Mistakes& mistakes) {
     std::vector<Entry> rest;
     for (Entry& entry : entries) {
         const std::string& kind = entry.words[0].text;
@@ -71,29 +71,29 @@ std::vector<Entry> Vocabulary::learn(std::vector<Entry> entries, const Read& rea
         if (!known) {
             rest.push_back(std::move(entry));
         } else if (entry.words.size() < 2) {
-            complaints.add(entry.place, kind + " needs a name");
+            mistakes.add(entry.place, kind + " needs a name");
         } else if (kind == "color") {
             for (std::size_t i = 1; i < entry.words.size(); ++i) {
                 const Word& word = entry.words[i];
                 if (isColor(word.text)) colors_[word.key] = word.text;
-                else complaints.add(entry.place, "a colour is given as name=#rrggbb, not \"" + word.text + "\"");
+                else mistakes.add(entry.place, "a colour is given as name=#rrggbb, not \"" + word.text + "\"");
             }
         } else if (kind == "style") {
             styles_[entry.words[1].text] = {entry.words.begin() + 2, entry.words.end()};
         } else if (kind == "define") {
-            define(entry, complaints);
+            define(entry, mistakes);
         } else {
             const std::string& file = entry.words[1].text;
-            for (const Entry& screen : learn(readEntries(file, read(file), complaints), read, complaints)) {
-                complaints.add(screen.place, "only definitions can be included");
+            for (const Entry& screen : learn(readEntries(file, read(file), mistakes), read, mistakes)) {
+                mistakes.add(screen.place, "only definitions can be included");
             }
         }
     }
     return rest;
 }
 
-void Vocabulary::define(const Entry& entry, Complaints& complaints) {
-    if (entry.below.size() != 1) return complaints.add(entry.place, "a macro's body is one line, with others below it");
+void Vocabulary::define(const Entry& entry, Mistakes& mistakes) {
+    if (entry.below.size() != 1) return mistakes.add(entry.place, "a macro's body is one line, with others below it");
     Macro macro;
     for (std::size_t i = 2; i < entry.words.size(); ++i) {
         const Word& word = entry.words[i];
@@ -121,7 +121,7 @@ std::string Vocabulary::color(const std::string& name) const {
     return found != colors_.end() ? found->second : shared_ ? shared_->color(name) : "";
 }
 
-Element Vocabulary::toElement(const Entry& entry, const Use& use, Complaints& complaints) const {
+Element Vocabulary::toElement(const Entry& entry, const Use& use, Mistakes& mistakes) const {
     Element element;
     element.place = use.place ? *use.place : entry.place;
     for (const Word& word : entry.words) {
@@ -138,12 +138,12 @@ Element Vocabulary::toElement(const Entry& entry, const Use& use, Complaints& co
         } else element.words.push_back(std::move(text));
     }
     if (element.kind.empty()) {
-        complaints.add(element.place, "what kind of thing is this? Expected \"name: kind words...\"");
+        mistakes.add(element.place, "what kind of thing is this? Expected \"name: kind words...\"");
     }
     return element;
 }
 
-std::vector<Element> Vocabulary::below(const Entry& entry, const Use& use, Complaints& complaints) const {
+std::vector<Element> Vocabulary::below(const Entry& entry, const Use& use, Mistakes& mistakes) const {
     std::vector<Element> elements;
     for (const Entry& child : entry.below) {
         if (child.words[0].text == "content" && use.content) {
@@ -151,7 +151,7 @@ std::vector<Element> Vocabulary::below(const Entry& entry, const Use& use, Compl
             use.content->clear();
             continue;
         }
-        Element element = toElement(child, use, complaints);
+        Element element = toElement(child, use, mistakes);
         if (auto when = element.settings.find("when"); when != element.settings.end()) {
             if (when->second.empty() || when->second == "no") continue;
             element.settings.erase(when);
@@ -159,8 +159,8 @@ std::vector<Element> Vocabulary::below(const Entry& entry, const Use& use, Compl
         for (const std::string& name : namesOf(element.name)) {
             Element one = element;
             one.name = name;
-            one.below = below(child, use, complaints);
-            elements.push_back(applied(std::move(one), use.depth, complaints));
+            one.below = below(child, use, mistakes);
+            elements.push_back(applied(std::move(one), use.depth, mistakes));
         }
     }
     return elements;
@@ -192,17 +192,17 @@ Vocabulary::Arguments Vocabulary::argumentsOf(const Macro& macro, Element& use) 
     return arguments;
 }
 
-Element Vocabulary::applied(Element element, int depth, Complaints& complaints) const {
+Element Vocabulary::applied(Element element, int depth, Mistakes& mistakes) const {
     if (element.written.empty()) element.written = element.kind;
     while (const Macro* macro = this->macro(element.kind)) {
         if (++depth > 40) {
-            complaints.add(element.place, "the macro " + element.kind + " holds itself");
+            mistakes.add(element.place, "the macro " + element.kind + " holds itself");
             break;
         }
         Arguments arguments = argumentsOf(*macro, element);
         Use use{&arguments, &element.below, &element.place, depth};
-        Element body = toElement(macro->body, use, complaints);
-        body.below = below(macro->body, use, complaints);
+        Element body = toElement(macro->body, use, mistakes);
+        body.below = below(macro->body, use, mistakes);
         std::move(element.below.begin(), element.below.end(), std::back_inserter(body.below));
         body.written = element.written;
         if (!element.name.empty()) body.name = element.name;
@@ -217,11 +217,11 @@ Element Vocabulary::applied(Element element, int depth, Complaints& complaints) 
     return element;
 }
 
-Element Vocabulary::expand(const Entry& entry, Complaints& complaints) const {
+Element Vocabulary::expand(const Entry& entry, Mistakes& mistakes) const {
     Use use;
-    Element element = toElement(entry, use, complaints);
-    element.below = below(entry, use, complaints);
-    return applied(std::move(element), 0, complaints);
+    Element element = toElement(entry, use, mistakes);
+    element.below = below(entry, use, mistakes);
+    return applied(std::move(element), 0, mistakes);
 }
 
 }

@@ -25,9 +25,9 @@ public:
 
     using Read = std::function<std::string(const std::string& file)>;
     // Takes `define`, `style`, `color` and `include` out of the entries, and returns the rest.
-    std::vector<Entry> learn(std::vector<Entry> entries, const Read& read, Complaints& complaints);
+    std::vector<Entry> learn(std::vector<Entry> entries, const Read& read, Mistakes& mistakes);
 
-    Element expand(const Entry& entry, Complaints& complaints) const;
+    Element expand(const Entry& entry, Mistakes& mistakes) const;
 
     const std::vector<Word>* style(const std::string& name) const;
     std::string color(const std::string& name) const;  // "#rrggbb"; an unknown name gives ""
@@ -49,10 +49,10 @@ private:
         const Place* place = nullptr;             // errors are reported at the macro's use
         int depth = 0;                            // how many macros are nested
     };
-    void define(const Entry& entry, Complaints& complaints);
-    Element toElement(const Entry& entry, const Use& use, Complaints& complaints) const;
-    std::vector<Element> below(const Entry& entry, const Use& use, Complaints& complaints) const;
-    Element applied(Element element, int depth, Complaints& complaints) const;
+    void define(const Entry& entry, Mistakes& mistakes);
+    Element toElement(const Entry& entry, const Use& use, Mistakes& mistakes) const;
+    std::vector<Element> below(const Entry& entry, const Use& use, Mistakes& mistakes) const;
+    Element applied(Element element, int depth, Mistakes& mistakes) const;
     static Arguments argumentsOf(const Macro& macro, Element& use);
     const Macro* macro(const std::string& kind) const;
 

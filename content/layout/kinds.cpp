@@ -30,10 +30,10 @@ void makeLayouts(const std::string& file, const PictureBook& book, const BookPic
     for (const std::string& source : book.files()) work.watch(source);
     work.watch(fontFile());
     auto read = [&](const std::string& name) { return work.read(name); };
-    Complaints complaints;
+    Mistakes mistakes;
     Lettering lettering(fontFile());
-    Vocabulary shared = sharedVocabulary(read, complaints);
-    std::deque<Screen> screens = readScreens(file, {shared, pictures, lettering, read}, complaints);
+    Vocabulary shared = sharedVocabulary(read, mistakes);
+    std::deque<Screen> screens = readScreens(file, {shared, pictures, lettering, read}, mistakes);
     ComposedPictures composed;
     for (const Screen& screen : screens) {
         LayoutNode node = screen.layout();
@@ -42,8 +42,8 @@ void makeLayouts(const std::string& file, const PictureBook& book, const BookPic
         composed.pictures.insert(composed.pictures.end(), screen.composed.begin(), screen.composed.end());
     }
     if (!composed.pictures.empty()) work.write(composedFolder + ("/" + titleOf(file)), packed(composed));
-    for (const std::string& advice : complaints.allAdvice()) work.note(advice);
-    complaints.failOnMistakes();
+    for (const std::string& advice : mistakes.allAdvice()) work.note(advice);
+    mistakes.throwAny();
 }
 
 std::vector<Job> planLayouts(Project& project) {
@@ -71,7 +71,7 @@ void makePicture(const Composed& composed, const std::shared_ptr<const PictureBo
     for (const std::string& source : book->files()) work.watch(source);
     constexpr float scale = 2;
     constexpr int largest = 4096;  // a bar may be as wide as the window
-    theme::Canvas canvas(composed.width + 2 * composed.bleed, composed.height + 2 * composed.bleed, scale);
+    Canvas canvas(composed.width + 2 * composed.bleed, composed.height + 2 * composed.bleed, scale);
     paint(composed, BookPictures(book, scale), canvas);
     PictureIndex index;
     for (Sheet& sheet : makeSheets({{composed.name, canvas.image()}}, scale, largest)) {
@@ -104,11 +104,8 @@ std::vector<Job> planPictures(Project& project) {
     return jobs;
 }
 
-const AddKind layouts{{.name = "layouts", .code = {"content/pictures", "content/theme"}, .plan = planLayouts}};
-const AddKind pictures{{.name = "window-pictures",
-                        .after = {"layouts"},
-                        .code = {"content/pictures", "content/theme"},
-                        .plan = planPictures}};
+const AddKind layouts{{.name = "layouts", .plan = planLayouts}};
+const AddKind pictures{{.name = "window-pictures", .after = {"layouts"}, .plan = planPictures}};
 
 }
 

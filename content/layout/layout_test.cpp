@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 using namespace content::layout;
+using content::Mistakes;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
@@ -28,13 +29,13 @@ struct LayoutTest : testing::Test {
     const std::deque<Screen>& compile(std::map<std::string, std::string> files) {
         auto read = [files](const std::string& file) { return files.at(file); };
         Vocabulary shared;
-        complaints = {};
-        screens = readScreens("a.layout", {shared, pictures, lettering, read}, complaints);
+        mistakes = {};
+        screens = readScreens("a.layout", {shared, pictures, lettering, read}, mistakes);
         return screens;
     }
     LayoutNode screen(const std::string& below, const std::string& size = "400x300") {
         compile({{"a.layout", "screen ui/a/AUISkin " + size + "\n" + below}});
-        EXPECT_THAT(complaints.all(), ElementsAre());
+        EXPECT_THAT(mistakes.all(), ElementsAre());
         return screens.at(0).layout();
     }
     static const LayoutNode& at(const LayoutNode& node, const std::string& path) {
@@ -53,7 +54,7 @@ struct LayoutTest : testing::Test {
 
     FewPictures pictures;
     Lettering lettering{content::fontFile()};
-    Complaints complaints;
+    Mistakes mistakes;
     std::deque<Screen> screens;
 };
 
@@ -149,7 +150,7 @@ TEST_F(LayoutTest, MacrosTakeTextsWordsAndIndentedLines) {
                           "      inner: stack 20x20\n"
                           "    second: pair mark=yes\n"},
              {"shared.layout", "style one size=18\nstyle two size=30\n"}});
-    EXPECT_THAT(complaints.all(), ElementsAre());
+    EXPECT_THAT(mistakes.all(), ElementsAre());
     LayoutNode root = screens.at(0).layout();
     EXPECT_EQ(at(root, "first").states.at(0).size, 30);
     EXPECT_EQ(at(root, "second").states.at(0).size, 18);
@@ -185,6 +186,6 @@ TEST_F(LayoutTest, ErrorsNameTheLineAndTheFault) {
              {"style big big size=20\n" + head + "  row big\n", "a.layout:3: what does \"big\" mean?"},
              {"row\n", "a.layout:1: a screen begins with \"screen ui/feature/NameUISkin\""}}) {
         compile({{"a.layout", c.source}});
-        EXPECT_THAT(complaints.all(), testing::Contains(c.complaint)) << c.source;
+        EXPECT_THAT(mistakes.all(), testing::Contains(c.complaint)) << c.source;
     }
 }

@@ -7,7 +7,7 @@
 
 TEST(Screens, NothingIsCutOffOrOutOfReach) {
     content::BuildOptions options{.root = PROJECT_ROOT};
-    EXPECT_THAT(content::complaintsOfAllScreens(options), testing::ElementsAre());
+    EXPECT_THAT(content::mistakesInAllScreens(options), testing::ElementsAre());
 }
 
 TEST(Screens, EachPictureThatCodeOrLayoutsNameCanBePainted) {

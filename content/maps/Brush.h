@@ -1,5 +1,8 @@
 #pragma once
 
+#include "content/shared/Numbers.h"
+#include "content/shared/Random.h"
+#include "content/shared/Vec3.h"
 #include "platform/base/Geometry.h"
 
 #include <algorithm>
@@ -22,17 +25,6 @@ inline Colour shaded(Colour c, float f) { return c * Colour{f, f, f, 1}; }
 
 const Colour plum = rgb(0x24121f);
 
-struct Vec3 {
-    float x = 0, y = 0, z = 0;
-    Vec3 operator+(Vec3 o) const { return {x + o.x, y + o.y, z + o.z}; }
-    Vec3 operator-(Vec3 o) const { return {x - o.x, y - o.y, z - o.z}; }
-    Vec3 operator*(float f) const { return {x * f, y * f, z * f}; }
-    float dot(Vec3 o) const { return x * o.x + y * o.y + z * o.z; }
-    Vec3 cross(Vec3 o) const { return {y * o.z - z * o.y, z * o.x - x * o.z, x * o.y - y * o.x}; }
-    float length() const { return std::sqrt(dot(*this)); }
-    Vec3 unit() const { return *this * (1 / std::max(1e-6f, length())); }
-};
-
 // The eye looks down on the land: ground depth shrinks to `groundScale`, heights to `heightScale`.
 // World axes: x right, y along the ground towards the viewer, z up.
 constexpr float groundScale = 0.6f, heightScale = 0.8f;
@@ -41,23 +33,6 @@ const Vec3 towardsEye{0, heightScale, groundScale};
 const Vec3 towardsSun = Vec3{-0.62f, 0.36f, 0.70f}.unit();
 
 inline float clamp01(float v) { return std::min(1.f, std::max(0.f, v)); }
-inline float smooth(float from, float to, float v) {
-    v = clamp01((v - from) / (to - from));
-    return v * v * (3 - 2 * v);
-}
-
-// Random numbers, the same for a seed on every machine.
-struct Dice {
-    std::uint32_t state;
-    explicit Dice(std::uint32_t seed) : state(seed * 2654435761u + 97u) {}
-    std::uint32_t next() {
-        state ^= state << 13, state ^= state >> 17, state ^= state << 5;
-        return state ? state : state = 1;
-    }
-    float unit() { return float(next() >> 8) / 16777216.f; }
-    float between(float a, float b) { return a + (b - a) * unit(); }
-    int below(int n) { return int(next() >> 4) % n; }
-};
 
 float noise(float x, float y, std::uint32_t seed);   // smooth hills, 0..1, one hill per unit
 float clouds(float x, float y, std::uint32_t seed);  // the same with finer hills on top

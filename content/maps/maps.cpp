@@ -14,7 +14,7 @@ constexpr int tile = 256;
 std::uint32_t pixelOf(const Canvas& picture, int x, int y) {
     const Colour& colour = picture.at(std::clamp(x, 0, picture.width - 1), std::clamp(y, 0, picture.height - 1));
     std::uint32_t pixel = 255;
-    for (int i = 0; i < 3; ++i) pixel = pixel << 8 | std::uint32_t(clamp01(colour[i]) * 255 + 0.5f);
+    for (int i = 0; i < 3; ++i) pixel = pixel << 8 | byteOf(colour[i]);
     return pixel;
 }
 

@@ -188,8 +188,7 @@ void makeSceneTable(Work& work, const std::vector<std::string>& files) {
     work.write("config/scene.table", packed(tableOf(rows)));
 }
 
-AddKind scenes{
-    {.name = "scenes", .code = {"src/config/SceneRow.h", "src/core/utils/CellText.h"}, .plan = [](Project& project) {
+AddKind scenes{{.name = "scenes", .plan = [](Project& project) {
     std::vector<std::string> files = project.files(".map");
     std::string names;
     for (const std::string& file : files) names += file + "\n";

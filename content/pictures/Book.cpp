@@ -1,10 +1,11 @@
 #include "content/pictures/Book.h"
 
 #include "content/icons/Icon.h"
+#include "content/shared/Mistakes.h"
+#include "content/shared/Random.h"
 
 #include <algorithm>
 #include <cmath>
-#include <memory>
 
 namespace content {
 
@@ -19,12 +20,6 @@ bool matches(std::string_view pattern, std::string_view name) {
 }
 
 // ---- icons and captions
-
-unsigned seedOf(const std::string& name) {
-    unsigned seed = 2166136261u;
-    for (char letter : name) seed = (seed ^ std::uint8_t(letter)) * 16777619u;
-    return seed ^ seed >> 15;
-}
 
 // "sword or gem or book"
 std::vector<std::string> choicesIn(std::string description) {
@@ -43,12 +38,11 @@ std::string chosenFrom(const std::string& description, const std::string& name) 
 }
 
 theme::Sprite iconSprite(const std::string& name, const PictureLine& line, double scale) {
-    theme::Sprite sprite{theme::Canvas(line.width, line.height, scale)};
+    theme::Sprite sprite{Canvas(line.width, line.height, scale)};
     int pixels = int(std::lround(std::max(line.width, line.height) * scale));
-    std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> icon(
-        icons::drawIcon(name, chosenFrom(line.text, name), pixels), cairo_surface_destroy);
-    cairo_surface_set_device_scale(icon.get(), scale, scale);
-    cairo_set_source_surface(sprite.image, icon.get(), 0, 0);
+    const Canvas icon = icons::drawIcon(name, chosenFrom(line.text, name), pixels);
+    cairo_surface_set_device_scale(icon.surface(), scale, scale);
+    cairo_set_source_surface(sprite.image, icon.surface(), 0, 0);
     cairo_paint(sprite.image);
     return sprite;
 }
@@ -253,7 +247,7 @@ void PictureBook::checkRules() const {
             }
             for (const std::string& choice : choicesIn(rule.text)) {
                 try {
-                    cairo_surface_destroy(icons::drawIcon(rule.name, choice, 16));
+                    icons::drawIcon(rule.name, choice, 16);
                 } catch (const Error& error) {
                     rule.fail(error.what());
                 }

@@ -4,6 +4,7 @@
 #include "content/pictures/Names.h"
 #include "content/pictures/Paths.h"
 #include "content/shared/Font.h"
+#include "content/shared/Mistakes.h"
 #include "content/shared/Sheet.h"
 #include "platform/base/PackageFile.h"
 
@@ -213,10 +214,7 @@ std::vector<Job> planIndex(Project& project) {
     }}};
 }
 
-const AddKind pictures{{.name = "pictures",
-                        .after = {"tables", "drawings"},
-                        .code = {"content/theme", "content/icons"},
-                        .plan = planPictures}};
+const AddKind pictures{{.name = "pictures", .after = {"tables", "drawings"}, .plan = planPictures}};
 const AddKind index{{.name = "picture-index", .after = {"pictures", "fonts", "window-pictures"}, .plan = planIndex}};
 
 }

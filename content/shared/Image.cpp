@@ -1,12 +1,12 @@
 #include "content/shared/Image.h"
 
+#include "content/shared/PngWriter.h"
 #include "platform/base/Errors.h"
 
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <jpeglib.h>
-#include <png.h>
 
 namespace content {
 
@@ -23,12 +23,6 @@ void unmultiply(const std::uint32_t* from, int width, bool alpha, std::uint8_t* 
     }
 }
 
-struct PngWriter {
-    png_structp png = nullptr;
-    png_infop info = nullptr;
-    ~PngWriter() { png_destroy_write_struct(&png, &info); }
-};
-
 }
 
 bool isOpaque(const Image& image) {
@@ -37,30 +31,16 @@ bool isOpaque(const Image& image) {
 }
 
 std::string png(const Image& image) {
-    require(image.width > 0 && image.height > 0, "a picture without pixels");
-    bool alpha = !isOpaque(image);
-    std::string bytes;
-    PngWriter file;
-    file.png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, [](png_structp, png_const_charp text) {
-        fail(text);
-    }, [](png_structp, png_const_charp) {});
-    file.info = png_create_info_struct(file.png);
-    png_set_write_fn(file.png, &bytes, [](png_structp to, png_bytep data, png_size_t length) {
-        static_cast<std::string*>(png_get_io_ptr(to))->append(reinterpret_cast<const char*>(data), length);
-    }, nullptr);
-    png_set_IHDR(file.png, file.info, png_uint_32(image.width), png_uint_32(image.height), 8,
-                 alpha ? PNG_COLOR_TYPE_RGB_ALPHA : PNG_COLOR_TYPE_RGB, PNG_INTERLACE_NONE,
-                 PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
-    png_set_compression_level(file.png, 4);  // the highest levels take five times as long, and save a few percent
-    png_set_filter(file.png, 0, PNG_FILTER_SUB | PNG_FILTER_UP | PNG_FILTER_PAETH);
-    png_write_info(file.png, file.info);
+    const bool alpha = !isOpaque(image);
+    PngWriter file(image.width, image.height,
+                   {.colors = alpha ? PNG_COLOR_TYPE_RGB_ALPHA : PNG_COLOR_TYPE_RGB,
+                    .compression = 4,  // the highest levels take five times as long, and save a few percent
+                    .filters = PNG_FILTER_SUB | PNG_FILTER_UP | PNG_FILTER_PAETH});
     std::vector<std::uint8_t> row(std::size_t(image.width) * 4);
-    for (int y = 0; y < image.height; ++y) {
+    return file.bytes([&](int y) {
         unmultiply(image.row(y), image.width, alpha, row.data());
-        png_write_row(file.png, row.data());
-    }
-    png_write_end(file.png, nullptr);
-    return bytes;
+        return row.data();
+    });
 }
 
 std::string jpeg(const Image& image, int quality) {

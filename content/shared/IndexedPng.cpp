@@ -1,11 +1,11 @@
 #include "content/shared/IndexedPng.h"
 
+#include "content/shared/PngWriter.h"
 #include "platform/base/Errors.h"
 
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <png.h>
 
 namespace content {
 
@@ -93,21 +93,6 @@ void findNearest(std::vector<Bucket>& buckets, const std::vector<Tone>& tones) {
 
 std::string writeIndexed(int width, int height, const std::vector<std::uint8_t>& indices,
                          const std::vector<Tone>& tones) {
-    std::string bytes;
-    png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, [](png_structp, png_const_charp text) {
-        fail(text);
-    }, [](png_structp, png_const_charp) {});
-    png_infop info = png_create_info_struct(png);
-    struct End {
-        png_structp png;
-        png_infop info;
-        ~End() { png_destroy_write_struct(&png, &info); }
-    } end{png, info};
-    png_set_write_fn(png, &bytes, [](png_structp to, png_bytep data, png_size_t length) {
-        static_cast<std::string*>(png_get_io_ptr(to))->append(reinterpret_cast<const char*>(data), length);
-    }, nullptr);
-    png_set_IHDR(png, info, png_uint_32(width), png_uint_32(height), 8, PNG_COLOR_TYPE_PALETTE, PNG_INTERLACE_NONE,
-                 PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
     std::vector<png_color> colors;
     std::vector<png_byte> alphas;
     for (const Tone& tone : tones) {
@@ -117,15 +102,11 @@ std::string writeIndexed(int width, int height, const std::vector<std::uint8_t>&
         colors.push_back({straight(1), straight(2), straight(3)});
         alphas.push_back(png_byte(std::min(255.f, tone[0] + 0.5f)));  // a rounded float sum may give over 255
     }
-    png_set_PLTE(png, info, colors.data(), int(colors.size()));
-    png_set_tRNS(png, info, alphas.data(), int(alphas.size()), nullptr);
-    png_set_compression_level(png, 6);
-    png_set_filter(png, 0, PNG_FILTER_NONE);
-    png_write_info(png, info);
-    for (int y = 0; y < height; ++y) png_write_row(png, indices.data() + std::size_t(y) * std::size_t(width));
-    png_write_end(png, nullptr);
-    return bytes;
+    PngWriter file(width, height, {.colors = PNG_COLOR_TYPE_PALETTE, .compression = 6, .filters = PNG_FILTER_NONE});
+    file.setPalette(colors, alphas);
+    return file.bytes([&](int y) { return indices.data() + std::size_t(y) * std::size_t(width); });
 }
+
 }
 
 std::string indexedPng(const Image& image) {

@@ -1,6 +1,7 @@
 #include "content/shared/Source.h"
 
 #include "platform/base/Number.h"
+#include "platform/base/Utf8.h"
 
 #include <cmath>
 
@@ -23,24 +24,11 @@ std::size_t commentStart(std::string_view line) {
     return line.size();
 }
 
-// Bytes of the character at the front; 0: it isn't valid UTF-8.
-std::size_t characterLength(std::string_view text) {
-    auto byte = [&](std::size_t i) { return i < text.size() ? std::uint8_t(text[i]) : 0; };
-    std::size_t length = byte(0) < 0x80                      ? 1
-                         : byte(0) >= 0xc2 && byte(0) < 0xe0 ? 2
-                         : byte(0) >= 0xe0 && byte(0) < 0xf0 ? 3
-                         : byte(0) >= 0xf0 && byte(0) < 0xf5 ? 4
-                                                             : 0;
-    for (std::size_t i = 1; i < length; ++i)
-        if ((byte(i) & 0xc0) != 0x80) return 0;
-    return length;
-}
-
 bool isText(std::string_view text) {
     while (!text.empty()) {
-        std::size_t length = characterLength(text);
-        if (length == 0 || text[0] == 0) return false;
-        text.remove_prefix(length);
+        const utf8::Character character = utf8::first(text);
+        if (character.code == 0 || (character.code == utf8::damaged && character.bytes == 1)) return false;
+        text.remove_prefix(character.bytes);
     }
     return true;
 }
@@ -48,7 +36,8 @@ bool isText(std::string_view text) {
 }
 
 SourceError::SourceError(const std::string& file, int line, const std::string& text)
-    : Error(file + (line ? ":" + std::to_string(line) : "") + ": " + text) {}
+    : Error((file.empty() ? "" : file + (line ? ":" + std::to_string(line) : "") + ": ") + text), file(file),
+      line(line), text(text) {}
 
 std::vector<Line> readLines(const std::string& file, std::string_view text) {
     std::vector<Line> lines;

@@ -13,27 +13,12 @@ namespace content {
 
 class SourceError : public Error {
 public:
-    SourceError(const std::string& file, int line, const std::string& text);
-    explicit SourceError(const std::string& lines) : Error(lines) {}  // several at once
-};
+    SourceError(const std::string& file, int line, const std::string& text);       // line 0: the whole file
+    explicit SourceError(const std::string& lines) : Error(lines), text(lines) {}  // several at once
 
-// Collects errors, so that an author sees all of them at once.
-class Mistakes {
-public:
-    template <class F> void attempt(F&& run) {
-        try {
-            run();
-        } catch (const SourceError& error) {
-            if (all_.find(error.what()) == std::string::npos)
-                all_ += (all_.empty() ? "" : "\n") + std::string(error.what());
-        }
-    }
-    void throwAny() const {  // one error with a line for each mistake
-        if (!all_.empty()) throw SourceError(all_);
-    }
-
-private:
-    std::string all_;
+    std::string file;
+    int line = 0;
+    std::string text;
 };
 
 // A line, and how far it has been read.

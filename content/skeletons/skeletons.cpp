@@ -56,8 +56,7 @@ std::vector<Job> planSkeletons(Project& project) {
     return jobs;
 }
 
-const AddKind skeletons{
-    {.name = "skeletons", .code = {"content/pictures", "content/theme", "content/icons"}, .plan = planSkeletons}};
+const AddKind skeletons{{.name = "skeletons", .plan = planSkeletons}};
 
 }
 

@@ -60,9 +60,9 @@ Layer readLayer(const std::string& text) {
 // Rises to its peak at `rise` of the whole length, then falls away.
 double envelope(double part, double rise, double fall) {
     if (part < 0 || part >= 1) return 0;
-    if (part < rise) return smoothStep(part / rise);
+    if (part < rise) return smooth(0, 1, part / rise);
     const double rest = (part - rise) / (1 - rise);
-    return std::exp(-fall * rest) * (1 - smoothStep((rest - 0.8) / 0.2));
+    return std::exp(-fall * rest) * (1 - smooth(0, 1, (rest - 0.8) / 0.2));
 }
 
 // Moving air: noise through a band-pass filter whose pitch glides. `rough` makes the loudness flicker.
@@ -180,7 +180,7 @@ std::vector<Effect> readEffects(std::vector<Line> lines) {
 Stereo renderEffect(const Effect& effect, int variant) try {
     std::uint32_t seed = std::uint32_t(variant);
     for (char letter : effect.name) seed = seed * 31 + std::uint8_t(letter);
-    Dice dice(seed);
+    Dice dice = diceOf(seed);
     Stereo sound(samplesIn(9));  // the songs ring for more than 8 seconds; trim() removes the silence
     std::string text = effect.layers + " ";
     for (std::size_t from = 0; from < text.size();) {

@@ -65,15 +65,15 @@ void playFlute(const Notes& line, Dice dice, Stereo& out) {
             const double scoop = i == 0 || note.start > line[i - 1].start + line[i - 1].length + 0.05
                                      ? -0.4 * std::exp(-since / 0.05)
                                      : 0.0;
-            const double slide = note.slideFrom * (1 - smoothStep((since - 0.04) / 0.14));
-            const double depth = (note.shake ? 0.25 : 0.12) * smoothStep((since - 0.28) / 0.7);
+            const double slide = note.slideFrom * (1 - smooth(0, 1, (since - 0.04) / 0.14));
+            const double depth = (note.shake ? 0.25 : 0.12) * smooth(0, 1, (since - 0.28) / 0.7);
             wobble += fullTurn * (4.9 + 0.35 * rateDrift.next()) * 32 / sampleRate;
             const double vibrato = std::sin(wobble) * depth;
             breath = air * (1 + 0.045 * breathDrift.next() + 0.75 * vibrato);
             hertz = hertzOf(glide2.value + scoop + slide + vibrato + 0.035 * pitchDrift.next() + 0.12 * (breath - 0.6));
             for (int h = 0; h < harmonicCount; ++h) {
                 const double change = h > 0 && h < 4 ? 1.3 * shimmer[std::size_t(h - 1)].next() : 0;
-                const double fade = smoothStep((11000 - hertz * (h + 1)) / 4000);
+                const double fade = smooth(0, 1, (11000 - hertz * (h + 1)) / 4000);
                 level[std::size_t(h)] =
                     fade * gainOf(softTone[std::size_t(h)] + breathTone[std::size_t(h)] * breath + change);
             }

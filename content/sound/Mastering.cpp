@@ -93,7 +93,7 @@ void foldTail(Stereo& sound, double seconds) {
     for (Samples* side : {&sound.left, &sound.right}) {
         for (std::size_t n = length; n < side->size(); ++n) {
             const double rest = double(side->size() - n) / double(fade);
-            (*side)[n - length] += float((*side)[n] * smoothStep(rest));
+            (*side)[n - length] += float((*side)[n] * smooth(0, 1, rest));
         }
         side->resize(length);
     }

@@ -20,7 +20,7 @@ public:
     void addSection(double beats, double beatsPerBar) {
         for (int step = 0; step < int(beats * 4 + 0.5); ++step) {
             const double left = beats - step / 4.0;
-            const double late = smoothStep((beatsPerBar - left) / beatsPerBar);
+            const double late = smooth(0, 1, (beatsPerBar - left) / beatsPerBar);
             seconds_.push_back(seconds_.back() + beat_ / 4 * (1 + ease_ * late));
         }
     }
@@ -182,7 +182,7 @@ Tune Score::play() {
     if (start == 0) fail("'form' names no section");
     Tune tune{clock.end(), parts_};
     for (std::size_t i = 0; i < parts_.size(); ++i)
-        tune.parts[i].line = perform(played_[i], clock, notes_.beatsPerBar, tune.length, Dice(std::uint32_t(i + 1)));
+        tune.parts[i].line = perform(played_[i], clock, notes_.beatsPerBar, tune.length, diceOf(std::uint32_t(i + 1)));
     return tune;
 }
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include "content/shared/Numbers.h"
+#include "content/shared/Random.h"
+
 #include <algorithm>
 #include <cmath>
 #include <cstddef>
@@ -23,29 +26,11 @@ struct Stereo {
 inline std::size_t samplesIn(double seconds) { return std::size_t(std::max(0.0, seconds) * sampleRate + 0.5); }
 inline double hertzOf(double pitch) { return 440.0 * std::exp2((pitch - 69.0) / 12.0); }
 inline double gainOf(double decibel) { return std::pow(10.0, decibel / 20.0); }
-inline double smoothStep(double x) {
-    x = std::clamp(x, 0.0, 1.0);
-    return x * x * (3.0 - 2.0 * x);
+inline Dice diceOf(std::uint32_t seed) {
+    Dice dice(seed, 0x9e3779b9u);
+    for (int i = 0; i < 4; ++i) dice.next();
+    return dice;
 }
-
-// Random numbers that repeat for the same seed, so that a sound's description always gives the same file.
-class Dice {
-public:
-    explicit Dice(std::uint32_t seed) : state_(seed * 2654435761u + 0x9e3779b9u) {
-        for (int i = 0; i < 4; ++i) roll();
-    }
-    double upTo(double limit) { return limit * (roll() / 4294967296.0); }
-    double around(double width) { return width * (roll() / 2147483648.0 - 1.0); }
-
-private:
-    std::uint32_t roll() {
-        state_ ^= state_ << 13;
-        state_ ^= state_ >> 17;
-        state_ ^= state_ << 5;
-        return state_;
-    }
-    std::uint32_t state_;
-};
 
 // One-pole low pass; `x - pass(x)` is the matching high pass.
 struct Softener {

@@ -66,7 +66,7 @@ void playStrings(const Notes& line, Dice dice, Stereo& out) {
             for (std::size_t n = 0; n < length; ++n) {
                 if (n % 32 == 0) {
                     wobble += fullTurn * rate * 32 / sampleRate;
-                    const double vibrato = 0.13 * smoothStep((n / sampleRate - 0.3) / 0.8) * std::sin(wobble);
+                    const double vibrato = 0.13 * smooth(0, 1, (n / sampleRate - 0.3) / 0.8) * std::sin(wobble);
                     step = hertzOf(note.pitch + detune + vibrato) / sampleRate * tableSize;
                 }
                 phase += step;

@@ -8,7 +8,7 @@ namespace {
 
 // The many partials of bronze discs, the higher the fainter.
 std::vector<Partial> crowd(int count, double top, double slope, std::uint32_t seed) {
-    Dice dice(seed);
+    Dice dice = diceOf(seed);
     std::vector<Partial> partials{{1, 1, 1}};
     for (int i = 1; i < count; ++i) {
         const double ratio = 1 + (top - 1) * std::pow((i + dice.around(0.4)) / count, 1.1);
@@ -109,19 +109,20 @@ void strike(const Material& material, double at, double hertz, double force, dou
         const double f = hertz * partial.ratio * (1 + dice.around(0.002));
         const double dull = std::pow(partial.ratio, -1.3 * (1 - force));
         const double decay = material.ring * ring * partial.ring;
-        double level = 0.3 * loud * partial.level * dull * (1 + dice.around(0.15)) * smoothStep((12000 - f) / 5000);
+        double level = 0.3 * loud * partial.level * dull * (1 + dice.around(0.15)) * smooth(0, 1, (12000 - f) / 5000);
         if (level < 1e-5) continue;
         const double fall = std::pow(10.0, -3 / (decay * sampleRate));
         double phase = dice.upTo(0.1), bend = 1;
         const std::size_t length = std::min(samplesIn(decay * 1.3), out.size() > from ? out.size() - from : 0);
         // The stick touches for about a quarter of a period. In bronze, high partials begin later.
-        const double rise = double(samplesIn(0.0008 + 0.25 / f + material.bloom * smoothStep((partial.ratio - 1) / 8)));
+        const double rise =
+            double(samplesIn(0.0008 + 0.25 / f + material.bloom * smooth(0, 1, (partial.ratio - 1) / 8)));
         for (std::size_t n = 0; n < length; ++n) {
             if (n % 32 == 0)
                 bend = std::exp2(material.bend * force * std::exp(-(n / sampleRate) / material.bendTime) / 12);
             phase += f * bend / sampleRate;
             level *= fall;
-            const double start = n < rise ? smoothStep(double(n) / rise) : 1;
+            const double start = n < rise ? smooth(0, 1, double(n) / rise) : 1;
             out[from + n] += float(level * start * std::sin(fullTurn * phase));
         }
     }
@@ -130,7 +131,7 @@ void strike(const Material& material, double at, double hertz, double force, dou
     double level = material.knock * loud * 0.5;
     const double fall = std::pow(10.0, -3 / (0.05 * sampleRate));
     for (std::size_t n = from; n < std::min(out.size(), from + samplesIn(0.06)); ++n, level *= fall)
-        out[n] += float(level * smoothStep((n - from) / 30.0) * colour.pass(dice.around(1.0)));
+        out[n] += float(level * smooth(0, 1, (n - from) / 30.0) * colour.pass(dice.around(1.0)));
 }
 
 void playBells(const Notes& line, Dice dice, Stereo& out) {

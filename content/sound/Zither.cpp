@@ -58,8 +58,9 @@ struct Pluck {
 
 double bendOf(const Note& note, double since, double wobble) {
     double bend = 0.05 * note.force * std::exp(-since / 0.12);  // a hard pluck stretches the string
-    if (note.slideFrom != 0) bend += note.slideFrom * (1 - smoothStep((since - 0.05) / 0.16));
-    if (note.shake) bend += 0.38 * smoothStep((since - 0.12) / 0.5) * (0.5 - 0.5 * std::cos(fullTurn * wobble * since));
+    if (note.slideFrom != 0) bend += note.slideFrom * (1 - smooth(0, 1, (since - 0.05) / 0.16));
+    if (note.shake)
+        bend += 0.38 * smooth(0, 1, (since - 0.12) / 0.5) * (0.5 - 0.5 * std::cos(fullTurn * wobble * since));
     return bend;
 }
 

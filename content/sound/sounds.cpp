@@ -27,7 +27,7 @@ void makeTune(Work& work, const std::string& file) {
     for (std::size_t i = 0; i < tune.parts.size(); ++i) {
         const Part& part = tune.parts[i];
         Stereo sound(mix.size());
-        part.play(part.line, Dice(std::uint32_t(100 + i)), sound);
+        part.play(part.line, diceOf(std::uint32_t(100 + i)), sound);
         const double gain = gainOf(part.level), left = gain * std::min(1.0, 1 - part.side),
                      right = gain * std::min(1.0, 1 + part.side);
         for (std::size_t n = 0; n < mix.size(); ++n) {

@@ -1,5 +1,6 @@
 #include "content/tables/Tables.h"
 
+#include "content/shared/Mistakes.h"
 #include "content/shared/Source.h"
 
 #include <algorithm>

@@ -41,7 +41,7 @@ Sprite button(const Spec& s) {
                  {{0, rgb(0xffffff, 0.2)}, {1, rgb(0xffffff, 0.05)}});
     stroke(c, body, 4.6, plum);
     if (disabled) stroke(c, body, 1.8, rgb(0x8d7a66));
-    else strokeGold(c, body, 2, 0, 0, w, h);
+    else strokeGold(c, body, 2, {0, 0, w, h});
     const Color line = s.has("gold") && !disabled ? goldDeep.alpha(0.6) : goldLit.alpha(disabled ? 0.15 : 0.45);
     stroke(c, notchedRect(6.5, 6.5, w - 13, h - 13, 6), 0.9, line);
     for (double side : {0.0, 1.0}) {  // a diamond at each end
@@ -82,7 +82,7 @@ Sprite tab(const Spec& s) {
     else fillDown(c, body, 0, h, {{0, rgb(0x4a322c)}, {0.5, rgb(0x33221f)}, {1, rgb(0x27191a)}});
     innerGlow(c, body, 0, 1.5, 2.5, chosen ? rgb(0xfff6dc, 0.8) : goldLit.alpha(0.2));
     stroke(c, body, 4, plum);
-    if (chosen) strokeGold(c, body, 1.8, 0, 0, w, h);
+    if (chosen) strokeGold(c, body, 1.8, {0, 0, w, h});
     else stroke(c, body, 1.4, goldDeep);
     return sprite;
 }
@@ -95,8 +95,8 @@ Sprite medal(const Spec& s, Color lit, Color deep) {  // a round enamel button i
     dropShadow(c, disc, 0, 3, 5, rgb(0x12060f, 0.75));
     fillRadial(c, disc, {r * 0.7, r * 0.5}, r * 1.5, {{0, lit}, {1, deep}});
     stroke(c, disc, 5.5, plum);
-    strokeGold(c, disc, 2.8, 0, 0, s.width, s.height);
-    strokeGold(c, circle(r, r, r - 7), 0.8, 0, 0, s.width, s.height, 0.5);
+    strokeGold(c, disc, 2.8, {0, 0, s.width, s.height});
+    strokeGold(c, circle(r, r, r - 7), 0.8, {0, 0, s.width, s.height}, 0.5);
     return sprite;
 }
 
@@ -106,7 +106,7 @@ Sprite closeButton(const Spec& s) {
     emboss(sprite.image,
            together({brushCurve({{m - a, m - a}, {m + a, m + a}}, 4.2, 4.2),
                      brushCurve({{m + a, m - a}, {m - a, m + a}}, 4.2, 4.2)}),
-           m - a, m - a, a * 2, a * 2);
+           {m - a, m - a, a * 2, a * 2});
     return sprite;
 }
 
@@ -119,7 +119,7 @@ Sprite stepButton(const Spec& s) {
     fillDown(c, body, 0, w, {{0, rgb(0x5a3f34)}, {1, rgb(0x2f1e1d)}});
     innerGlow(c, body, 0, 1.5, 2, goldLit.alpha(0.3));
     stroke(c, body, 3.6, plum);
-    strokeGold(c, body, 1.6, 0, 0, w, w);
+    strokeGold(c, body, 1.6, {0, 0, w, w});
     s.acceptDefault("minus");
     std::vector<Shape> sign = {roundRect(m - a, m - 1.8, a * 2, 3.6, 1)};
     if (s.has("plus")) sign.push_back(roundRect(m - 1.8, m - a, 3.6, a * 2, 1));
@@ -143,7 +143,7 @@ Sprite checkBox(const Spec& s) {
     fillDown(c, box, 0, w, {{0, rgb(0x1a0f12)}, {1, rgb(0x3a2724)}});
     innerGlow(c, box, 0, 2, 3, rgb(0x0b0408, 0.7));
     stroke(c, box, 4, plum);
-    strokeGold(c, box, 1.8, 0, 0, w, w);
+    strokeGold(c, box, 1.8, {0, 0, w, w});
     if (s.has("on")) {
         const Shape tick =
             together({brushCurve({{w * 0.26, w * 0.5}, {w * 0.44, w * 0.7}}, 2.6, 5),

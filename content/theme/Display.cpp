@@ -1,4 +1,5 @@
 // Pieces of the main screen: round buttons, bars, rings, item cells.
+#include "content/shared/Numbers.h"
 #include "content/theme/Recipes.h"
 
 #include <algorithm>
@@ -27,7 +28,7 @@ void glassDisc(Canvas& c, double m, double radius, double ring, double opacity) 
     }, m - radius, m, {{0, rgb(0xffe6c0, 0.26)}, {1, rgb(0xffe6c0, 0.02)}});
     cairo_restore(c);
     stroke(c, disc, ring + 3, colors::plum);
-    strokeGold(c, disc, ring, m - radius, m - radius, radius * 2, radius * 2);
+    strokeGold(c, disc, ring, {m - radius, m - radius, radius * 2, radius * 2});
 }
 
 Sprite roundButton(const Spec& s) {
@@ -35,7 +36,7 @@ Sprite roundButton(const Spec& s) {
     Sprite sprite = s.start(10);
     Canvas& c = sprite.image;
     glassDisc(c, m, radius, 2.2, 0.88);
-    strokeGold(c, circle(m, m, radius - 3.6), 0.8, 0, 0, s.width, s.width, 0.45);
+    strokeGold(c, circle(m, m, radius - 3.6), 0.8, {0, 0, s.width, s.width}, 0.45);
     return sprite;
 }
 
@@ -59,7 +60,7 @@ Sprite itemCell(const Spec& s) {
     stroke(c, body, 4.6, colors::plum);
     // The gold frame is tinted with the quality's colour, but keeps its light and shade.
     cairo_push_group(c);
-    strokeGold(c, body, 2.2, 0, 0, w, h);
+    strokeGold(c, body, 2.2, {0, 0, w, h});
     cairo_set_operator(c, CAIRO_OPERATOR_ATOP);
     fill(c, roundRect(0, 0, w, h, 0), q.alpha(s.has("orange") ? 0.3 : 0.72));
     cairo_pop_group_to_source(c);
@@ -79,7 +80,7 @@ Sprite barTrack(const Spec& s) {
     dropShadow(c, body, 0, 1.5, 3, rgb(0x12060f, 0.6));
     fillDown(c, body, 0, h, {{0, rgb(0x0f0709, 0.92)}, {1, rgb(0x33211f, 0.92)}});
     stroke(c, body, 3.2, colors::plum);
-    strokeGold(c, body, 1.3, 0, 0, w, h, 0.95);
+    strokeGold(c, body, 1.3, {0, 0, w, h}, 0.95);
     return sprite;
 }
 Sprite barFill(const Spec& s) {  // its height in a .pictures file should be the track's minus 6 units
@@ -105,12 +106,12 @@ Sprite avatarRing(const Spec& s) {  // the portrait lies below it: the middle is
     Canvas& c = sprite.image;
     const Shape ring = circle(m, m, r);
     stroke(c, ring, 10, colors::plum);
-    strokeGold(c, ring, 6.5, 0, 0, s.width, s.width);
+    strokeGold(c, ring, 6.5, {0, 0, s.width, s.width});
     stroke(c, circle(m, m, r), 1.2, rgb(0x6b3a1a, 0.7));
-    strokeGold(c, circle(m, m, r - 5.6), 1, 0, 0, s.width, s.width, 0.7);
+    strokeGold(c, circle(m, m, r - 5.6), 1, {0, 0, s.width, s.width}, 0.7);
     for (int i = 0; i < 4; ++i) {  // studs on the diagonals
         const double a = pi / 4 + i * pi / 2, x = m + r * std::cos(a), y = m + r * std::sin(a);
-        emboss(c, polygon({{x - 5, y}, {x, y - 5}, {x + 5, y}, {x, y + 5}}), x - 5, y - 5, 10, 10);
+        emboss(c, polygon({{x - 5, y}, {x, y - 5}, {x + 5, y}, {x, y + 5}}), {x - 5, y - 5, 10, 10});
     }
     return sprite;
 }
@@ -122,7 +123,7 @@ Sprite levelSeal(const Spec& s) {
     const Shape body = notchedRect(2, 2, w - 4, h - 4, 5);
     fillDown(c, body, 0, h, {{0, rgb(0x9a3026)}, {1, rgb(0x52141a)}});
     stroke(c, body, 4, colors::plum);
-    strokeGold(c, body, 1.6, 0, 0, w, h);
+    strokeGold(c, body, 1.6, {0, 0, w, h});
     return sprite;
 }
 
@@ -156,8 +157,8 @@ Sprite joystickBase(const Spec& s) {
     fillRadial(c, circle(m, m, r), {m, m}, r,
                {{0, rgb(0x1a0f14, 0.12)}, {0.7, rgb(0x1a0f14, 0.3)}, {1, rgb(0x1a0f14, 0.55)}});
     stroke(c, circle(m, m, r), 3.5, colors::plum.alpha(0.6));
-    strokeGold(c, circle(m, m, r), 1.6, 0, 0, s.width, s.width, 0.85);
-    strokeGold(c, circle(m, m, r * 0.62), 0.8, 0, 0, s.width, s.width, 0.35);
+    strokeGold(c, circle(m, m, r), 1.6, {0, 0, s.width, s.width}, 0.85);
+    strokeGold(c, circle(m, m, r * 0.62), 0.8, {0, 0, s.width, s.width}, 0.35);
     for (int i = 0; i < 4; ++i) {
         cairo_save(c);
         cairo_translate(c, m, m), cairo_rotate(c, i * pi / 2);
@@ -176,8 +177,8 @@ Sprite joystickKnob(const Spec& s) {
     dropShadow(c, disc, 0, 4, 8, rgb(0x12060f, 0.6));
     fillRadial(c, disc, {m * 0.7, m * 0.5}, r * 1.7, {{0, rgb(0x8a4a35)}, {0.5, rgb(0x4a2523)}, {1, rgb(0x241318)}});
     stroke(c, disc, 7, colors::plum);
-    strokeGold(c, disc, 4, 0, 0, s.width, s.width);
-    strokeGold(c, circle(m, m, r * 0.74), 0.9, 0, 0, s.width, s.width, 0.6);
+    strokeGold(c, disc, 4, {0, 0, s.width, s.width});
+    strokeGold(c, circle(m, m, r * 0.74), 0.9, {0, 0, s.width, s.width}, 0.6);
     std::vector<Shape> petals;
     for (int i = 0; i < 4; ++i) {
         const double a = i * pi / 2, ux = std::cos(a) * r, uy = std::sin(a) * r;
@@ -190,7 +191,7 @@ Sprite joystickKnob(const Spec& s) {
                            m + uy * 0.22 + ux * 0.3, m + ux * 0.1, m + uy * 0.1);
         });
     }
-    emboss(c, together(petals), m - r * 0.6, m - r * 0.6, r * 1.2, r * 1.2);
+    emboss(c, together(petals), {m - r * 0.6, m - r * 0.6, r * 1.2, r * 1.2});
     return sprite;
 }
 
@@ -199,12 +200,12 @@ Sprite mapFrame(const Spec& s) {
     Sprite sprite = s.start(12);
     Canvas& c = sprite.image;
     stroke(c, circle(m, m, r), 11, colors::plum);
-    strokeGold(c, circle(m, m, r), 7, 0, 0, s.width, s.width);
+    strokeGold(c, circle(m, m, r), 7, {0, 0, s.width, s.width});
     stroke(c, circle(m, m, r), 1.2, rgb(0x6b3a1a, 0.7));
-    strokeGold(c, circle(m, m, r - 6.5), 1, 0, 0, s.width, s.width, 0.6);
+    strokeGold(c, circle(m, m, r - 6.5), 1, {0, 0, s.width, s.width}, 0.6);
     for (int i = 0; i < 4; ++i) {
         const double a = i * pi / 2, x = m + r * std::cos(a), y = m + r * std::sin(a);
-        emboss(c, circle(x, y, 5.5), x - 5.5, y - 5.5, 11, 11);
+        emboss(c, circle(x, y, 5.5), {x - 5.5, y - 5.5, 11, 11});
         fill(c, circle(x, y, 2.6), rgb(0xa12a22));
     }
     return sprite;
@@ -231,8 +232,7 @@ Sprite veil(const Spec& s) {
         for (int i = 0; i <= 20; ++i) {  // a soft start and end: straight ramps show their kinks
             const double at = i / 20.0,
                          share = std::min(1.0, (s.has("strip") ? std::min(at, 1 - at) * 2.9 : (1 - at) * 1.7));
-            cairo_pattern_add_color_stop_rgba(across, at, color.r, color.g, color.b,
-                                              color.a * share * share * (3 - 2 * share));
+            cairo_pattern_add_color_stop_rgba(across, at, color.r, color.g, color.b, color.a * smooth(0, 1, share));
         }
         cairo_set_source(sprite.image, across);
         cairo_pattern_destroy(across);

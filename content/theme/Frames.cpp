@@ -25,7 +25,7 @@ Shape cornerScroll() {
 }
 void fourCorners(cairo_t* c, const Shape& corner, double w, double h) {
     for (int i = 0; i < 4; ++i)
-        emboss(c, placed(corner, i & 1 ? w : 0, i & 2 ? h : 0, i & 1 ? -1 : 1, i & 2 ? -1 : 1), 0, 0, w, h);
+        emboss(c, placed(corner, i & 1 ? w : 0, i & 2 ? h : 0, i & 1 ? -1 : 1, i & 2 ? -1 : 1), {0, 0, w, h});
 }
 
 // Background and frame are separate sprites: weave and sheen lie between them, so the gold stays clean.
@@ -58,8 +58,8 @@ Sprite windowFrame(const Spec& s) {
     Canvas& c = sprite.image;
     const Shape body = notchedRect(0, 0, w, h, notch);
     stroke(c, body, 6, plum);
-    strokeGold(c, body, 2.6, 0, 0, w, h);
-    strokeGold(c, notchedRect(6.5, 6.5, w - 13, h - 13, notch), 1, 0, 0, w, h, 0.6);
+    strokeGold(c, body, 2.6, {0, 0, w, h});
+    strokeGold(c, notchedRect(6.5, 6.5, w - 13, h - 13, notch), 1, {0, 0, w, h}, 0.6);
     const double size = small ? 0.78 : 1;
     fourCorners(c, placed(cornerScroll(), small ? 1 : 0, small ? 1 : 0, size, size), w, h);
     return sprite;
@@ -89,16 +89,16 @@ Sprite titlePlate(const Spec& s) {
     if (plain) {
         fillDown(c, plaque, 0, h, {{0, rgb(0x4a2f2a, 0.94)}, {0.5, rgb(0x2c1b1d, 0.94)}, {1, rgb(0x1c1115, 0.94)}});
     } else {
-        emboss(c, wing, 0, 0, w, h);
-        emboss(c, placed(wing, w, 0, -1, 1), 0, 0, w, h);
+        emboss(c, wing, {0, 0, w, h});
+        emboss(c, placed(wing, w, 0, -1, 1), {0, 0, w, h});
         fillDown(c, plaque, 0, h, {{0, rgb(0x8f2a22)}, {0.45, rgb(0x6a1b1a)}, {1, rgb(0x43121a)}});
     }
     innerGlow(c, plaque, 0, 0, 9, rgb(0xffb25e, plain ? 0.2 : 0.35));
     stroke(c, plaque, 5.5, plum);
-    strokeGold(c, plaque, 2.4, 0, 0, w, h);
+    strokeGold(c, plaque, 2.4, {0, 0, w, h});
     cairo_save(c);
     cairo_translate(c, w / 2, m), cairo_scale(c, (w - 12) / w, (h - 11) / h), cairo_translate(c, -w / 2, -m);
-    strokeGold(c, plaque, 0.9, 0, 0, w, h, 0.6);
+    strokeGold(c, plaque, 0.9, {0, 0, w, h}, 0.6);
     cairo_restore(c);
     return sprite;
 }
@@ -134,7 +134,7 @@ Sprite tooltip(const Spec& s) {
              {{0, rgb(0x3d2824, 0.97)}, {std::min(0.6, 44 / h), rgb(0x211518, 0.97)}, {1, rgb(0x1b1114, 0.97)}});
     innerGlow(c, body, 0, 0, 8, gold.alpha(0.2));
     stroke(c, body, 4, plum);
-    strokeGold(c, body, 1.6, 0, 0, w, h);
+    strokeGold(c, body, 1.6, {0, 0, w, h});
     stroke(c, notchedRect(4, 4, w - 8, h - 8, 6), 0.8, gold.alpha(0.35));
     return sprite;
 }
@@ -185,7 +185,7 @@ Sprite row(const Spec& s) {
     if (chosen) fillDown(c, body, 0, h, {{0, rgb(0x7a4a2a)}, {0.5, rgb(0x5a3423)}, {1, rgb(0x46261e)}});
     else fillDown(c, body, 0, h, {{0, rgb(0x44302b)}, {0.5, rgb(0x35241f)}, {1, rgb(0x2c1c1b)}});
     innerGlow(c, body, 0, 1.2, 1.4, goldWhite.alpha(chosen ? 0.4 : 0.16));
-    if (chosen) strokeGold(c, body, 1.8, 0, 0, w, h);
+    if (chosen) strokeGold(c, body, 1.8, {0, 0, w, h});
     else stroke(c, body, 1, goldDeep.alpha(0.6));
     return sprite;
 }
@@ -236,7 +236,7 @@ Sprite box(const Spec& s) {
     else fillDown(c, body, 0, h, {{0, rgb(0x3d2824, 0.97)}, {0.4, rgb(0x261a1b, 0.97)}, {1, rgb(0x1b1114, 0.97)}});
     innerGlow(c, body, 0, 0, 6, gold.alpha(lit ? 0.45 : 0.2));
     stroke(c, body, 3.6, plum);
-    strokeGold(c, body, 1.6, 0, 0, w, h, lit ? 1 : 0.85);
+    strokeGold(c, body, 1.6, {0, 0, w, h}, lit ? 1 : 0.85);
     if (w > 40 && h > 40) stroke(c, notchedRect(5, 5, w - 10, h - 10, notch), 0.8, gold.alpha(0.35));
     return sprite;
 }

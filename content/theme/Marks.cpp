@@ -66,7 +66,7 @@ Sprite tag(const Spec& s) {
     dropShadow(c, body, 0, 1.5, 3, colors::plum.alpha(0.7));
     stroke(c, body, 4, colors::plum);
     fillDown(c, body, 0, h, {{0, mix(ink, rgb(0xffffff), 0.25)}, {0.5, ink}, {1, mix(ink, colors::plum, 0.4)}});
-    strokeGold(c, body, 1.5, 0, 0, w, h);
+    strokeGold(c, body, 1.5, {0, 0, w, h});
     const double size = fittingSize(words, w - h * 0.55, h * 0.66);
     text(c, w / 2 + h * 0.08, h / 2, words,
          {.size = size, .color = rgb(0xfff6e0), .align = Align::centre, .outlineWidth = 2, .heavier = size * 0.03});
@@ -176,11 +176,11 @@ Sprite pedestal(const Spec& s) {
         dropShadow(c, side, 0, 3, 6, rgb(0x12060f, 0.6));
         stroke(c, side, 4, colors::plum);
         fillDown(c, side, y - r, y + r + thick, {{0, rgb(0x6a463a)}, {0.6, rgb(0x452b28)}, {1, rgb(0x27171b)}});
-        strokeGold(c, placed(top, 0, thick * 0.75), 1.2, 0, y - r, w, r * 2 + thick, 0.5);
+        strokeGold(c, placed(top, 0, thick * 0.75), 1.2, {0, y - r, w, r * 2 + thick}, 0.5);
         fillRadial(c, top, {m - rx * 0.2, y - r * 0.3}, rx,
                    {{0, rgb(0x9a6a4c)}, {0.5, rgb(0x633f34)}, {1, rgb(0x422926)}});
-        strokeGold(c, top, 2, 0, y - r, w, r * 2);
-        strokeGold(c, placed(circle(0, 0, 1), m, y, rx * 0.84, r * 0.84), 0.9, 0, y - r, w, r * 2, 0.55);
+        strokeGold(c, top, 2, {0, y - r, w, r * 2});
+        strokeGold(c, placed(circle(0, 0, 1), m, y, rx * 0.84, r * 0.84), 0.9, {0, y - r, w, r * 2}, 0.55);
     };
     const double thick = std::max(4.0, h - ry * 2 - h * 0.2) * 0.5;
     step(h - ry - thick - 2, w / 2 - 2, ry, thick);

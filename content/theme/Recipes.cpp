@@ -1,6 +1,6 @@
 #include "content/theme/Recipes.h"
 
-#include "platform/base/Errors.h"
+#include "content/shared/Words.h"
 
 #include <algorithm>
 
@@ -30,15 +30,14 @@ Sprite Spec::start(double bleed, Insets slice) const {
 }
 
 Sprite paint(std::string_view name, const Spec& spec) {
-    for (std::span<const Recipe> group :
-         {frames(), controls(), display(), lettering(), glyphs(), marks(), ground(), scenes(), treasure()}) {
-        for (const Recipe& recipe : group) {
-            if (recipe.name != name) continue;
-            Sprite sprite = recipe.paint(spec);
-            if (std::string word = spec.unknownWord(); !word.empty())
-                fail("'" + std::string(name) + "' knows no '" + word + "'");
-            return sprite;
-        }
+    for (std::span<const Recipe> group : {frames(), controls(), display(), lettering(), glyphs(), marks(), ground(),
+                                          scenes(), offers(), celebrations()}) {
+        const Recipe* recipe = findWord(group, name);
+        if (!recipe) continue;
+        Sprite sprite = recipe->paint(spec);
+        if (std::string word = spec.unknownWord(); !word.empty())
+            fail("'" + std::string(name) + "' knows no '" + word + "'");
+        return sprite;
     }
     fail("no recipe is called '" + std::string(name) + "'");
 }

@@ -2,7 +2,8 @@
 // Recipes that paint the interface. Each is a function in one of this folder's files and a line in the table at that
 // file's end; the files *.pictures name the recipe of each picture.
 
-#include "content/theme/Paint.h"
+#include "content/paint/Fill.h"
+#include "content/paint/Lettering.h"
 
 #include <set>
 #include <span>
@@ -54,7 +55,8 @@ std::span<const Recipe> glyphs();
 std::span<const Recipe> marks();
 std::span<const Recipe> ground();
 std::span<const Recipe> scenes();
-std::span<const Recipe> treasure();
+std::span<const Recipe> offers();
+std::span<const Recipe> celebrations();
 
 // The errors are worded for authors of .pictures files.
 Sprite paint(std::string_view recipe, const Spec& spec);

@@ -1,5 +1,6 @@
 // Lettering that is painted once and used as pictures: titles, captions, seals and verses.
 #include "content/theme/Recipes.h"
+#include "platform/base/Utf8.h"
 
 #include <algorithm>
 #include <array>
@@ -9,17 +10,10 @@ namespace content::theme {
 
 namespace {
 
-std::vector<std::string> characters(const std::string& text) {
-    std::vector<std::string> all;
-    for (char byte : text)
-        if ((byte & 0xc0) == 0x80 && !all.empty()) all.back() += byte;
-        else all.push_back(std::string(1, byte));
-    return all;
-}
 // Imitates handwriting: the characters differ in size and in height over the line, but the gaps are equal.
 Shape handwritten(cairo_t* c, const std::string& words, double width, double middle, double size) {
     static const double grow[] = {1.1, 0.94, 1.0, 1.08}, sink[] = {0.0, 0.05, -0.04, 0.02};
-    const auto all = characters(words);
+    const auto all = utf8::split(words);
     std::vector<Shape> shapes;
     double x = 0;
     for (std::size_t i = 0; i < all.size(); ++i) {
@@ -126,7 +120,7 @@ Sprite seal(const Spec& s) {
     dropShadow(c, stone, 1, 2, 3, colors::plum.alpha(0.6));
     fillDown(c, stone, 0, h, {{0, rgb(0xd8402f)}, {1, rgb(0xa3231f)}});
     stroke(c, roundRect(4, 4, w - 8, h - 8, w * 0.09), 1.3, rgb(0xffe6cc, 0.85));
-    const auto all = characters(s.text());
+    const auto all = utf8::split(s.text());
     const double size = std::min(w * 0.74, (h - 12) / double(all.size()));
     for (std::size_t i = 0; i < all.size(); ++i) {
         const Shape sign = textShape(all[i], w / 2, h / 2 + (double(i) - (double(all.size()) - 1) / 2) * size, size);
@@ -140,7 +134,7 @@ Sprite seal(const Spec& s) {
 Sprite verse(const Spec& s) {
     Sprite sprite = s.start(6);
     Canvas& c = sprite.image;
-    const auto all = characters(s.text());
+    const auto all = utf8::split(s.text());
     const double step = s.height / double(all.size()), size = std::min(s.width * 0.86, step * 0.94);
     std::vector<Shape> signs;
     for (std::size_t i = 0; i < all.size(); ++i)

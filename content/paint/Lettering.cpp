@@ -1,11 +1,11 @@
-#include "content/theme/Paint.h"
+#include "content/paint/Lettering.h"
 
 #include "content/shared/Font.h"
 #include "platform/base/Errors.h"
 
 #include <cairo-ft.h>
 
-namespace content::theme {
+namespace content {
 
 namespace {
 

@@ -1,12 +1,12 @@
 // Pictures for offers: heaps of gold that grow with the price, ribbons, seals and backgrounds.
 #include "content/icons/Icon.h"
 #include "content/theme/Recipes.h"
+#include "content/theme/Shine.h"
 
 #include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstdlib>
-#include <memory>
 #include <random>
 
 namespace content::theme {
@@ -19,8 +19,7 @@ namespace {
 class Stamp {
 public:
     Stamp(std::string_view name, std::string_view description, double size, double scale)
-        : pixels_(int(std::ceil(size * scale))), size_(size),
-          picture_(icons::drawIcon(name, description, pixels_), cairo_surface_destroy) {}
+        : pixels_(int(std::ceil(size * scale))), size_(size), picture_(icons::drawIcon(name, description, pixels_)) {}
 
     // Its shadow falls on what lies there already.
     void lay(cairo_t* c, double x, double y, double angle, double flat, double grow = 1) const {
@@ -34,10 +33,10 @@ public:
         place(size_ * 0.03, size_ * 0.09);
         cairo_set_operator(c, CAIRO_OPERATOR_ATOP);
         cairo_set_source_rgba(c, plum.r, plum.g, plum.b, 0.5);
-        cairo_mask_surface(c, picture_.get(), -pixels_ / 2.0, -pixels_ / 2.0);
+        cairo_mask_surface(c, picture_.surface(), -pixels_ / 2.0, -pixels_ / 2.0);
         cairo_restore(c);
         place(0, 0);
-        cairo_set_source_surface(c, picture_.get(), -pixels_ / 2.0, -pixels_ / 2.0);
+        cairo_set_source_surface(c, picture_.surface(), -pixels_ / 2.0, -pixels_ / 2.0);
         cairo_paint(c);
         cairo_restore(c);
     }
@@ -45,19 +44,8 @@ public:
 private:
     int pixels_;
     double size_;
-    std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> picture_;
+    Canvas picture_;
 };
-
-void glint(cairo_t* c, double x, double y, double r) {
-    fillRadial(c, circle(x, y, r), {x, y}, r,
-               {{0, rgb(0xfff6d0, 0.75)}, {0.4, rgb(0xffe08a, 0.25)}, {1, rgb(0xffe08a, 0)}});
-    std::vector<Point> star;
-    for (int i = 0; i < 8; ++i) {
-        const double a = i * pi / 4, d = i % 2 ? r * 0.12 : r * (i % 4 ? 0.7 : 1);
-        star.push_back({x + std::sin(a) * d, y - std::cos(a) * d});
-    }
-    fill(c, polygon(star), rgb(0xfffdf0));
-}
 
 // A heap of some rows of ingots and coins; "chest" and "gems" add those.
 Sprite hoard(const Spec& s) {
@@ -163,7 +151,7 @@ Sprite cornerRibbon(const Spec& s) {
     fillDown(c, roundRect(-w, -half, w * 2, broad, 0), -half, half,
              {{0, silk.lit}, {0.18, mix(silk.lit, silk.body, 0.7)}, {0.6, silk.body}, {1, silk.deep}});
     for (double side : {-1.0, 1.0})
-        strokeGold(c, roundRect(-w, side * (half - 3.2) - 0.6, w * 2, 1.2, 0), 1, -w, -half, w * 2, broad);
+        strokeGold(c, roundRect(-w, side * (half - 3.2) - 0.6, w * 2, 1.2, 0), 1, {-w, -half, w * 2, broad});
     fillRadial(c, circle(-w * 0.1, -half, w * 0.4), {-w * 0.1, -half}, w * 0.4,
                {{0, rgb(0xffffff, 0.35)}, {1, rgb(0xffffff, 0)}});
     const double size = fittingSize(c, words, w * 0.78, broad * 0.7);
@@ -193,11 +181,11 @@ Sprite burst(const Spec& s) {
     const Shape star = polygon(rim);
     dropShadow(c, star, 1, 3, 4, rgb(0x12060f, 0.7));
     stroke(c, star, 4, plum);
-    fillGold(c, star, 0, 0, s.width, s.width);
+    fillGold(c, star, {0, 0, s.width, s.width});
     const Shape disc = circle(m, m, r * 0.76);
     stroke(c, disc, 2.2, wax.deep);
     fillRadial(c, disc, {m - r * 0.3, m - r * 0.45}, r * 1.4, {{0, wax.lit}, {0.4, wax.body}, {1, wax.deep}});
-    strokeGold(c, circle(m, m, r * 0.68), 1, 0, 0, s.width, s.width, 0.8);
+    strokeGold(c, circle(m, m, r * 0.68), 1, {0, 0, s.width, s.width}, 0.8);
     cairo_translate(c, m, m);
     cairo_rotate(c, -0.16);
     const double size = fittingSize(c, words, r * 1.22, r * 0.9);
@@ -230,21 +218,15 @@ Sprite treasureCard(const Spec& s) {
     const double x = w / 2, y = h * 0.5;
     fillRadial(c, roundRect(0, 0, w, h, 0), {x, y}, w * 0.56,
                {{0, lit.alpha(0.85)}, {0.35, warm.alpha(0.85)}, {1, deep.alpha(0)}});
-    for (int i = 0; i < 18; ++i) {
-        const double a = i * pi / 9 + 0.1, half = i % 2 ? 0.05 : 0.085;
-        fillRadial(c,
-                   polygon({{x, y},
-                            {x + w * std::cos(a - half), y + w * std::sin(a - half)},
-                            {x + w * std::cos(a + half), y + w * std::sin(a + half)}}),
-                   {x, y}, w * 0.52, {{0, rgb(0xffe0a0, 0.3)}, {0.55, rgb(0xffc878, 0.13)}, {1, rgb(0xffc878, 0)}});
-    }
+    sunbeams(c, {x, y}, {.pairs = 9, .turn = 0.1, .narrow = 0.05, .wide = 0.085, .length = w, .fades = w * 0.52},
+             {{0, rgb(0xffe0a0, 0.3)}, {0.55, rgb(0xffc878, 0.13)}, {1, rgb(0xffc878, 0)}});
     fillDown(c, roundRect(0, 0, w, h * 0.3, 0), 0, h * 0.3, {{0, rgb(0x120910, 0.75)}, {1, rgb(0x120910, 0)}});
     fillDown(c, roundRect(0, h - plate - 3, w, plate + 3, 0), h - plate, h,
              {{0, royal ? rgb(0x7c1c1c) : rgb(0x3c2420)}, {1, royal ? rgb(0x4a0f16) : rgb(0x23151a)}});
-    strokeGold(c, roundRect(-4, h - plate - 3.5, w + 8, 0.8, 0), 1.2, 0, h - plate - 6, w, 6, 0.9);
+    strokeGold(c, roundRect(-4, h - plate - 3.5, w + 8, 0.8, 0), 1.2, {0, h - plate - 6, w, 6}, 0.9);
     cairo_restore(c);
-    strokeGold(c, body, royal ? 2.4 : 1.7, 0, 0, w, h);
-    strokeGold(c, notchedRect(7, 7, w - 14, h - 14, 8), 0.7, 0, 0, w, h, royal ? 0.6 : 0.35);
+    strokeGold(c, body, royal ? 2.4 : 1.7, {0, 0, w, h});
+    strokeGold(c, notchedRect(7, 7, w - 14, h - 14, 8), 0.7, {0, 0, w, h}, royal ? 0.6 : 0.35);
     return sprite;
 }
 
@@ -261,8 +243,8 @@ Sprite pennant(const Spec& s) {
     for (double fold : {0.24, 0.72})
         fillRadial(c, placed(circle(0, 0, 1), w * fold, h * 0.45, w * 0.11, h * 0.42), {w * fold, h * 0.45}, w * 0.11,
                    {{0, rgb(0xffffff, 0.16)}, {1, rgb(0xffffff, 0)}});
-    strokeGold(c, polygon({{5.5, -4}, {w - 5.5, -4}, {w - 5.5, h - 8}, {w / 2, h - 7 - tail}, {5.5, h - 8}}), 1.2, 0, 0,
-               w, h);
+    strokeGold(c, polygon({{5.5, -4}, {w - 5.5, -4}, {w - 5.5, h - 8}, {w / 2, h - 7 - tail}, {5.5, h - 8}}), 1.2,
+               {0, 0, w, h});
     return sprite;
 }
 
@@ -276,88 +258,17 @@ Sprite goldenEdge(const Spec& s) {
     const Shape line = square ? roundRect(2, 2, w - 4, h - 4, 4) : notchedRect(2, 2, w - 4, h - 4, 9);
     if (!square) fill(c, together({roundRect(-1, -1, w + 2, h + 2, 0), line}), rgb(0x2a1a1c));
     stroke(c, line, 4.4, plum);
-    strokeGold(c, line, 1.8, 0, 0, w, h);
-    strokeGold(c, notchedRect(7, 7, w - 14, h - 14, 8), 0.7, 0, 0, w, h, 0.5);
-    return sprite;
-}
-
-// A bank of clouds as on old silk: round heads over each other, each with a golden curl.
-void clouds(Canvas& c, std::mt19937& dice, double width, double y, double size, Color lit, Color deep, double gold) {
-    auto roll = [&](double from, double to) { return std::uniform_real_distribution<double>(from, to)(dice); };
-    struct Head {
-        double x, y, r;
-    };
-    std::vector<Head> heads;
-    for (double x = -size * 0.4; x < width + size; x += size * roll(0.85, 1.25)) {
-        heads.push_back({x, y + size * roll(-0.25, 0.3), size * roll(0.55, 0.95)});
-    }
-    std::ranges::sort(heads, {}, &Head::y);
-    for (const Head& head : heads) {
-        const Shape body = [=](cairo_t* p) {  // a head with a wide foot that the next ones cover
-            cairo_new_sub_path(p);
-            cairo_arc(p, head.x, head.y, head.r, pi, 2 * pi);
-            cairo_line_to(p, head.x + head.r * 1.2, head.y + size * 3);
-            cairo_line_to(p, head.x - head.r * 1.2, head.y + size * 3);
-            cairo_close_path(p);
-        };
-        dropShadow(c, body, 0, -2, size * 0.12, rgb(0x12060f, 0.35));
-        fillDown(c, body, head.y - head.r, head.y + head.r * 1.3, {{0, lit}, {0.5, mix(lit, deep, 0.55)}, {1, deep}});
-        const double box = head.r * 2;
-        strokeGold(c, body, 1.5, head.x - head.r, head.y - head.r, box, box, gold);
-        const double turn = head.x < width / 2 ? 1.6 : -1.6;
-        fill(c, curl(head.x, head.y - head.r * 0.1, head.r * 0.6, -pi / 2, turn, head.r * 0.075, head.r * 0.03),
-             rgb(0xf6cf7c, gold * 0.8));
-    }
-}
-
-// A background for celebrations: sunbeams in a hall of red lacquer, over clouds. "twin": beams from two places,
-// "aside": from the left.
-Sprite glory(const Spec& s) {
-    const double w = s.width, h = s.height;
-    s.acceptDefault("red");
-    Color deep = rgb(0x2a0a14), warm = rgb(0x8e1f22), lit = rgb(0xf08a3c);
-    if (s.has("violet")) deep = rgb(0x150d2c), warm = rgb(0x4d2a86), lit = rgb(0xc583ff);
-    if (s.has("jade")) deep = rgb(0x08201f), warm = rgb(0x1d6a5c), lit = jadeLit;
-    if (s.has("azure")) deep = rgb(0x0c1634), warm = rgb(0x29579a), lit = rgb(0x9ad4ff);
-    std::mt19937 dice(s.seed);
-    auto roll = [&](double from, double to) { return std::uniform_real_distribution<double>(from, to)(dice); };
-    Sprite sprite = s.start(0);
-    Canvas& c = sprite.image;
-    const Shape all = roundRect(0, 0, w, h, 0);
-    fillDown(c, all, 0, h, {{0, mix(deep, plum, 0.4)}, {0.55, mix(warm, deep, 0.45)}, {1, deep}});
-    const std::vector<double> suns = s.has("twin") ? std::vector{0.25, 0.75} : std::vector{s.has("aside") ? 0.25 : 0.5};
-    const double y = h * 0.42, reach = std::max(w * 0.4, h * 0.75);
-    for (double sun : suns) {
-        const double x = w * sun;
-        fillRadial(c, all, {x, y}, reach, {{0, lit.alpha(0.8)}, {0.3, warm.alpha(0.75)}, {1, warm.alpha(0)}});
-        for (int i = 0; i < 22; ++i) {
-            const double a = i * pi / 11 + 0.07, half = i % 2 ? 0.035 : 0.07;
-            fillRadial(c,
-                       polygon({{x, y},
-                                {x + reach * 1.4 * std::cos(a - half), y + reach * 1.4 * std::sin(a - half)},
-                                {x + reach * 1.4 * std::cos(a + half), y + reach * 1.4 * std::sin(a + half)}}),
-                       {x, y}, reach, {{0, rgb(0xffe9b8, 0.3)}, {0.5, rgb(0xffd890, 0.15)}, {1, rgb(0xffd890, 0)}});
-        }
-    }
-    const double size = h * 0.16;
-    clouds(c, dice, w, h * 0.8, size, mix(warm, lit, 0.25), mix(warm, deep, 0.7), 0.35);
-    clouds(c, dice, w, h * 0.9, size * 0.85, mix(warm, lit, 0.4), mix(warm, deep, 0.55), 0.6);
-    clouds(c, dice, w, h * 1.0, size * 0.7, mix(warm, lit, 0.6), mix(warm, deep, 0.35), 0.9);
-    for (int i = 0; i < int(w / 40); ++i) {
-        const double r = h * roll(0.006, 0.02);
-        glint(c, w * roll(0.02, 0.98), h * roll(0.04, 0.7), r);
-    }
-    fillDown(c, all, 0, h * 0.25, {{0, rgb(0x12060f, 0.55)}, {1, rgb(0x12060f, 0)}});
-    speckle(c, 0.02);
+    strokeGold(c, line, 1.8, {0, 0, w, h});
+    strokeGold(c, notchedRect(7, 7, w - 14, h - 14, 8), 0.7, {0, 0, w, h}, 0.5);
     return sprite;
 }
 
 }
 
-std::span<const Recipe> treasure() {
-    static constexpr Recipe all[] = {
-        {"hoard", hoard},     {"corner-ribbon", cornerRibbon}, {"burst", burst}, {"treasure-card", treasureCard},
-        {"pennant", pennant}, {"golden-edge", goldenEdge},     {"glory", glory}};
+std::span<const Recipe> offers() {
+    static constexpr Recipe all[] = {{"hoard", hoard},     {"corner-ribbon", cornerRibbon},
+                                     {"burst", burst},     {"treasure-card", treasureCard},
+                                     {"pennant", pennant}, {"golden-edge", goldenEdge}};
     return all;
 }
 
