@@ -4,9 +4,9 @@
 #include "content/layout/BookPictures.h"
 #include "content/layout/Preview.h"
 #include "content/shared/Font.h"
+#include "platform/engine/Files.h"
 
 #include <cstdio>
-#include <fstream>
 
 namespace content {
 
@@ -64,7 +64,7 @@ void showScreen(const BuildOptions& options, const std::string& name, const std:
     }
     for (const std::string& line : compiler.mistakes.all()) std::printf("%s\n", line.c_str());
     Image world = theme::paint("scene", theme::Spec(1280, 720, 1)).image.image();
-    std::ofstream(pngFile, std::ios::binary) << png(layout::preview(shown, compiler.tools, world, shownNodes));
+    engine::writeFile(pngFile, png(layout::preview(shown, compiler.tools, world, shownNodes)));
 }
 
 std::vector<std::string> mistakesInAllScreens(const BuildOptions& options) {

@@ -1,9 +1,10 @@
 #include "content/sound/Effects.h"
 
-#include <map>
 #include <set>
 #include <sstream>
 
+#include "content/shared/Mistakes.h"
+#include "content/shared/Words.h"
 #include "content/sound/Hall.h"
 #include "content/sound/Score.h"
 #include "content/sound/Struck.h"
@@ -12,8 +13,8 @@ namespace content::sound {
 
 namespace {
 
-// A pitch that glides through points in hertz, such as 500>2600>700.
-struct Path {
+// A pitch in hertz that glides through points, written as 500>2600>700.
+struct Glide {
     std::vector<double> points;
     double at(double part) const {
         if (points.size() == 1) return points[0];
@@ -23,38 +24,16 @@ struct Path {
     }
 };
 
-struct Layer {
-    std::string kind, what, notes;
-    Path hertz;
-    std::map<std::string, double> settings;
-    double get(const std::string& name, double otherwise) const {
-        const auto found = settings.find(name);
-        return found == settings.end() ? otherwise : found->second;
+Glide readGlide(Line& line) {
+    const std::string word = line.word("a pitch in hertz");
+    Glide glide;
+    std::istringstream points(word);
+    for (std::string point; std::getline(points, point, '>');) {
+        double hertz = 0;
+        if (!parseNumber(point, hertz) || hertz < 10) line.fail("\"" + word + "\" is no path of pitches in hertz");
+        glide.points.push_back(hertz);
     }
-};
-
-Layer readLayer(const std::string& text) {
-    std::istringstream words(text);
-    Layer layer;
-    words >> layer.kind;
-    if (layer.kind == "strike" || layer.kind == "many" || layer.kind == "play") words >> layer.what;
-    if (layer.kind == "play") {
-        std::getline(words, layer.notes, '"');
-        std::getline(words, layer.notes, '"');
-    } else {
-        std::string path;
-        words >> path;
-        std::istringstream points(path);
-        for (std::string point; std::getline(points, point, '>');)
-            layer.hertz.points.push_back(std::strtod(point.c_str(), nullptr));
-        for (double point : layer.hertz.points)
-            if (point < 10) fail("'" + path + "' is no path of pitches in hertz");
-        if (layer.hertz.points.empty()) fail("'" + layer.kind + "' lacks its pitch");
-    }
-    for (std::string name; words >> name;) {
-        if (!(words >> layer.settings[name])) fail("a number should follow '" + name + "'");
-    }
-    return layer;
+    return glide;
 }
 
 // Rises to its peak at `rise` of the whole length, then falls away.
@@ -65,85 +44,184 @@ double envelope(double part, double rise, double fall) {
     return std::exp(-fall * rest) * (1 - smooth(0, 1, (rest - 0.8) / 0.2));
 }
 
-// Moving air: noise through a band-pass filter whose pitch glides. `rough` makes the loudness flicker.
-void addAir(const Layer& layer, double at, double pitch, Dice& dice, Samples& out) {
-    const double length = layer.get("for", 0.3) / pitch;
-    const double rise = layer.get("rise", 0.1), fall = layer.get("fall", 4);
-    const double rough = layer.get("rough", 0), narrow = layer.get("narrow", 1.2), force = layer.get("force", 0.5);
-    Filter band, band2;
-    Softener flicker(rough > 0 ? rough : 1);
-    const std::size_t from = samplesIn(at);
-    const std::size_t count = std::min(samplesIn(length), out.size() - std::min(out.size(), from));
-    double gust = 1, target = 1;
-    for (std::size_t n = 0; n < count; ++n) {
-        const double part = double(n) / double(samplesIn(length));
-        if (n % 16 == 0) {
-            band.band(layer.hertz.at(part) * pitch, narrow);
-            band2.band(layer.hertz.at(part) * pitch * 1.12, narrow);
+// A sound from one place.
+struct Spot : Layer {
+    double side = 0;  // -1 left .. 1 right
+    virtual void add(double start, double pitch, Dice& dice, Samples& out) const = 0;
+    void play(double start, double pitch, Dice& dice, Stereo& out) const override {
+        Samples own(out.size());
+        add(start, pitch, dice, own);
+        for (std::size_t n = 0; n < out.size(); ++n) {
+            out.left[n] += float(own[n] * std::min(1.0, 1 - side));
+            out.right[n] += float(own[n] * std::min(1.0, 1 + side));
         }
-        if (rough > 0 && dice.upTo(1) < rough / sampleRate) target = 0.25 + 2.1 * std::pow(dice.upTo(1), 2);
-        if (rough > 0) gust = flicker.pass(target);
-        out[from + n] += float(3 * force * gust * envelope(part, rise, fall) * band2.pass(band.pass(dice.around(1.0))));
     }
-}
+};
+
+struct Strike : Spot {
+    const Material* material;
+    Glide hertz;
+    double force = 0.6, ring = 1;
+
+    explicit Strike(Line& line)
+        : material(&wordOf(line, materials(), line.word("a material"))), hertz(readGlide(line)) {
+        static constexpr Option<Strike> options[] = {
+            {"at", &Strike::at}, {"side", &Strike::side}, {"force", &Strike::force}, {"ring", &Strike::ring}};
+        readOptions(line, *this, options);
+    }
+    void add(double start, double pitch, Dice& dice, Samples& out) const override {
+        strike(*material, start, hertz.at(0) * pitch, force, ring, dice, out);
+    }
+};
+
+// Many small strokes that start dense and thin out, as falling shards and sparks do.
+struct Shower : Spot {
+    const Material* material;
+    Glide hertz;
+    int count = 12;
+    double length = 0.3, force = 0.6, ring = 1, thin = 1.5, spread = 0.3;
+
+    explicit Shower(Line& line)
+        : material(&wordOf(line, materials(), line.word("a material"))), hertz(readGlide(line)) {
+        static constexpr Option<Shower> options[] = {
+            {"at", &Shower::at},       {"side", &Shower::side}, {"for", &Shower::length}, {"count", &Shower::count},
+            {"force", &Shower::force}, {"ring", &Shower::ring}, {"thin", &Shower::thin},  {"spread", &Shower::spread}};
+        readOptions(line, *this, options);
+    }
+    void add(double start, double pitch, Dice& dice, Samples& out) const override {
+        for (int i = 0; i < count; ++i) {
+            const double part = std::pow((i + dice.upTo(0.9)) / count, thin), higher = 1 + dice.around(spread);
+            strike(*material, start + part * length, hertz.at(part) * pitch * higher, force * (0.5 + dice.upTo(0.5)),
+                   ring, dice, out);
+        }
+    }
+};
+
+// Moving air: noise through a band-pass filter whose pitch glides.
+struct Air : Spot {
+    Glide hertz;
+    double length = 0.3, rise = 0.1, fall = 4, force = 0.5, narrow = 1.2;
+    double rough = 0;  // makes the loudness flicker, so many times a second
+
+    explicit Air(Line& line) : hertz(readGlide(line)) {
+        static constexpr Option<Air> options[] = {
+            {"at", &Air::at},     {"side", &Air::side},   {"for", &Air::length},    {"rise", &Air::rise},
+            {"fall", &Air::fall}, {"force", &Air::force}, {"narrow", &Air::narrow}, {"rough", &Air::rough}};
+        readOptions(line, *this, options);
+    }
+    void add(double start, double pitch, Dice& dice, Samples& out) const override {
+        Filter band, band2;
+        Softener flicker(rough > 0 ? rough : 1);
+        const std::size_t from = samplesIn(start), whole = samplesIn(length / pitch);
+        const std::size_t count = std::min(whole, out.size() - std::min(out.size(), from));
+        double gust = 1, target = 1;
+        for (std::size_t n = 0; n < count; ++n) {
+            const double part = double(n) / double(whole);
+            if (n % 16 == 0) {
+                band.band(hertz.at(part) * pitch, narrow);
+                band2.band(hertz.at(part) * pitch * 1.12, narrow);
+            }
+            if (rough > 0 && dice.upTo(1) < rough / sampleRate) target = 0.25 + 2.1 * std::pow(dice.upTo(1), 2);
+            if (rough > 0) gust = flicker.pass(target);
+            out[from + n] +=
+                float(3 * force * gust * envelope(part, rise, fall) * band2.pass(band.pass(dice.around(1.0))));
+        }
+    }
+};
 
 // A soft voice-like tone that glides.
-void addTone(const Layer& layer, double at, double pitch, Samples& out) {
-    const double length = layer.get("for", 0.3), rise = layer.get("rise", 0.05), fall = layer.get("fall", 4);
-    const double force = layer.get("force", 0.5), bright = layer.get("bright", 0.2);
-    const std::size_t from = samplesIn(at);
-    const std::size_t count = std::min(samplesIn(length), out.size() - std::min(out.size(), from));
-    double phase = 0;
-    for (std::size_t n = 0; n < count; ++n) {
-        const double part = double(n) / double(samplesIn(length));
-        phase += layer.hertz.at(part) * pitch / sampleRate;
-        const double wave = std::sin(fullTurn * phase) + bright * std::sin(2 * fullTurn * phase) +
-                            bright * bright * std::sin(3 * fullTurn * phase);
-        out[from + n] += float(0.4 * force * envelope(part, rise, fall) * wave);
-    }
-}
+struct Tone : Spot {
+    Glide hertz;
+    double length = 0.3, rise = 0.05, fall = 4, force = 0.5, bright = 0.2;
 
-void addLayer(const Layer& layer, int variant, Dice& dice, Stereo& out) {
-    const double pitch = variant == 0 ? 1 : 1 + dice.around(0.12), at = 0.003 + layer.get("at", 0);
-    if (layer.kind == "play") {
-        const Instrument play = findInstrument(layer.what);
-        if (!play) fail("no instrument is called '" + layer.what + "'");
-        Notes line = readJingle(layer.notes, layer.get("key", 62), layer.get("tempo", 240), dice);
-        for (Note& note : line) note.start += at;
+    explicit Tone(Line& line) : hertz(readGlide(line)) {
+        static constexpr Option<Tone> options[] = {
+            {"at", &Tone::at},     {"side", &Tone::side},   {"for", &Tone::length},   {"rise", &Tone::rise},
+            {"fall", &Tone::fall}, {"force", &Tone::force}, {"bright", &Tone::bright}};
+        readOptions(line, *this, options);
+    }
+    void add(double start, double pitch, Dice&, Samples& out) const override {
+        const std::size_t from = samplesIn(start), whole = samplesIn(length);
+        const std::size_t count = std::min(whole, out.size() - std::min(out.size(), from));
+        double phase = 0;
+        for (std::size_t n = 0; n < count; ++n) {
+            const double part = double(n) / double(whole);
+            phase += hertz.at(part) * pitch / sampleRate;
+            const double wave = std::sin(fullTurn * phase) + bright * std::sin(2 * fullTurn * phase) +
+                                bright * bright * std::sin(3 * fullTurn * phase);
+            out[from + n] += float(0.4 * force * envelope(part, rise, fall) * wave);
+        }
+    }
+};
+
+// An instrument that plays a few notes.
+struct Jingle : Layer {
+    Line line;
+    Instrument instrument;
+    std::string notes;
+    double key = 62, tempo = 240, level = 0;
+
+    explicit Jingle(Line& written)
+        : line(written), instrument(wordOf(written, instruments, written.word("an instrument")).play) {
+        // These quotes are taken as they stand, because a backslash is a sign of the notation.
+        const std::string rest = written.rest();
+        const std::size_t end = rest.find('"', 1);
+        if (!rest.starts_with('"') || end == std::string::npos) written.fail("expected notes in \"quotes\"");
+        notes = rest.substr(1, end - 1);
+        static constexpr Option<Jingle> options[] = {
+            {"at", &Jingle::at}, {"key", &Jingle::key}, {"tempo", &Jingle::tempo}, {"level", &Jingle::level}};
+        Line settings(line.file, line.number, 0, rest.substr(end + 1));
+        readOptions(settings, *this, options);
+    }
+    void play(double start, double, Dice& dice, Stereo& out) const override {
+        Notes played;
+        try {
+            played = readJingle(notes, key, tempo, dice);
+        } catch (const Error& problem) {
+            line.fail(problem.what());
+        }
+        for (Note& note : played) note.start += start;
         Stereo own(out.size());
-        play(line, dice, own);
-        const double gain = gainOf(layer.get("level", 0));
+        instrument(played, dice, own);
+        const double gain = gainOf(level);
         for (std::size_t n = 0; n < out.size(); ++n) {
             out.left[n] += float(gain * own.left[n]);
             out.right[n] += float(gain * own.right[n]);
         }
-        return;
     }
-    Samples own(out.size());
-    if (layer.kind == "strike" || layer.kind == "many") {
-        const Material* material = findMaterial(layer.what);
-        if (!material) fail("no material is called '" + layer.what + "'");
-        const int count = layer.kind == "many" ? int(layer.get("count", 12)) : 1;
-        const double length = layer.get("for", 0.3), force = layer.get("force", 0.6);
-        for (int i = 0; i < count; ++i) {
-            // Grains start dense and thin out, as falling shards and sparks do.
-            const double part = count > 1 ? std::pow((i + dice.upTo(0.9)) / count, layer.get("thin", 1.5)) : 0;
-            const double spread = count > 1 ? 1 + dice.around(layer.get("spread", 0.3)) : 1;
-            strike(*material, at + part * length, layer.hertz.at(part) * pitch * spread,
-                   force * (count > 1 ? 0.5 + dice.upTo(0.5) : 1), layer.get("ring", 1), dice, own);
-        }
-    } else if (layer.kind == "air") {
-        addAir(layer, at, pitch, dice, own);
-    } else if (layer.kind == "tone") {
-        addTone(layer, at, pitch, own);
-    } else {
-        fail("no layer is called '" + layer.kind + "'");
+};
+
+template <class Kind>
+std::shared_ptr<const Layer> read(Line& line) {
+    return std::make_shared<Kind>(line);
+}
+
+constexpr struct {
+    std::string_view name;
+    std::shared_ptr<const Layer> (*read)(Line&);
+} kinds[] = {
+    {"strike", read<Strike>}, {"many", read<Shower>}, {"air", read<Air>}, {"tone", read<Tone>}, {"play", read<Jingle>}};
+
+// "strike wood 600 + air 500>900 ..."
+void readLayers(const Line& line, const std::string& text, Effect& effect) {
+    for (std::size_t from = 0; from < text.size();) {
+        const std::size_t to = std::min(text.find(" + ", from), text.size());
+        Line layer(line.file, line.number, 0, text.substr(from, to - from));
+        effect.layers.push_back(wordOf(layer, kinds, layer.word("a layer")).read(layer));
+        from = to + 3;
     }
-    const double side = layer.get("side", 0);
-    for (std::size_t n = 0; n < out.size(); ++n) {
-        out.left[n] += float(own[n] * std::min(1.0, 1 - side));
-        out.right[n] += float(own[n] * std::min(1.0, 1 + side));
-    }
+}
+
+Effect readHead(Line& line) {
+    static constexpr Option<Effect> options[] = {
+        {"wide", &Effect::wide},
+        {"level", &Effect::level},
+        {"hall", &Effect::hall},
+        {"variants", [](Effect& effect, Line& line) { effect.variants = std::clamp(line.whole(), 1, 9); }},
+        {"loop", [](Effect& effect, Line& line) { effect.loop = std::clamp(line.value("seconds"), 0.1, 5.0); }}};
+    Effect effect{.name = line.word("a name")};
+    readOptions(line, effect, options);
+    return effect;
 }
 
 }
@@ -151,51 +229,42 @@ void addLayer(const Layer& layer, int variant, Dice& dice, Stereo& out) {
 std::vector<Effect> readEffects(std::vector<Line> lines) {
     std::vector<Effect> effects;
     std::set<std::string> known;
-    for (Line& line : lines) {
-        if (line.indent > 0 && !effects.empty()) {  // continues the line before
-            effects.back().layers += " " + line.text;
-            continue;
-        }
-        const std::size_t colon = line.text.find(':');
-        if (colon == std::string::npos) line.fail("':' is missing after the name");
-        Effect effect;
-        effect.layers = line.text.substr(colon + 1);
-        line.text.resize(colon);
-        effect.name = line.word("a name");
-        if (!known.insert(effect.name).second) line.fail("sound " + effect.name + " again");
-        while (!line.atEnd()) {
-            if (line.take("wide")) effect.wide = true;
-            else if (line.take("variants")) effect.variants = std::clamp(line.whole(), 1, 9);
-            else if (line.take("level")) effect.level = line.value();
-            else if (line.take("hall")) effect.hall = line.value();
-            else if (line.take("loop")) effect.loop = std::clamp(line.value("seconds"), 0.1, 5.0);
-            else line.expectEnd();
-        }
-        effect.line = line;
-        effects.push_back(std::move(effect));
+    Mistakes mistakes;
+    for (const Line& line : lines) {
+        mistakes.attempt([&] {
+            std::size_t layers = 0;
+            if (line.indent > 0 && !effects.empty()) {  // goes on with the layers of the line above
+                if (!line.text.starts_with("+ ")) line.fail("expected + and a layer");
+                layers = 2;
+            } else {
+                layers = line.text.find(':') + 1;
+                if (layers == 0) line.fail("':' is missing after the name");
+                Line head(line.file, line.number, 0, line.text.substr(0, layers - 1));
+                effects.push_back(readHead(head));
+                if (!known.insert(effects.back().name).second) line.fail("sound " + effects.back().name + " again");
+            }
+            effects.back().source += line.text + "\n";
+            readLayers(line, line.text.substr(layers), effects.back());
+        });
     }
+    mistakes.throwAny();
     return effects;
 }
 
-Stereo renderEffect(const Effect& effect, int variant) try {
+Stereo renderEffect(const Effect& effect, int variant) {
     std::uint32_t seed = std::uint32_t(variant);
     for (char letter : effect.name) seed = seed * 31 + std::uint8_t(letter);
     Dice dice = diceOf(seed);
     Stereo sound(samplesIn(9));  // the songs ring for more than 8 seconds; trim() removes the silence
-    std::string text = effect.layers + " ";
-    for (std::size_t from = 0; from < text.size();) {
-        std::size_t to = text.find(" + ", from);
-        if (to == std::string::npos) to = text.size();
-        addLayer(readLayer(text.substr(from, to - from)), variant, dice, sound);
-        from = to + 3;
+    for (const std::shared_ptr<const Layer>& layer : effect.layers) {
+        const double pitch = variant == 0 ? 1 : 1 + dice.around(0.12);
+        layer->play(0.003 + layer->at, pitch, dice, sound);
     }
     if (effect.hall > 0) {
         const Stereo dry = sound;
         addHall(dry, HallSize{1.4, 0.8, 0.8}, effect.hall, sound);
     }
     return sound;
-} catch (const Error& problem) {
-    effect.line.fail(problem.what());
 }
 
 }

@@ -30,6 +30,32 @@ struct Smear {
     }
 };
 
+// The low-pass filter that lets the echoes' 5 kHz die away in `treble` seconds, while all else takes `ring`.
+Softener damperFor(double length, const HallSize& hall) {
+    const double extra = std::pow(10.0, -3 * length * (1 / hall.treble - 1 / hall.ring));
+    const double w = fullTurn * 5000 / sampleRate;
+    double low = 0, high = 0.98;
+    for (int step = 0; step < 30; ++step) {
+        const double keep = (low + high) / 2;
+        const double passed = (1 - keep) / std::sqrt(1 - 2 * keep * std::cos(w) + keep * keep);
+        (passed > extra ? low : high) = keep;
+    }
+    Softener damper;
+    damper.keep = low;
+    return damper;
+}
+
+// Every echo feeds every other one.
+void mingle(std::array<double, echoCount>& x) {
+    for (std::size_t span = 1; span < echoCount; span *= 2)
+        for (std::size_t i = 0; i < echoCount; ++i)
+            if (!(i & span)) {
+                const double a = x[i], b = x[i | span];
+                x[i] = a + b;
+                x[i | span] = a - b;
+            }
+}
+
 }
 
 void addHall(const Stereo& send, const HallSize& hall, double amount, Stereo& out) {
@@ -42,15 +68,7 @@ void addHall(const Stereo& send, const HallSize& hall, double amount, Stereo& ou
         const double length = seconds[i] * hall.size;
         echoes.emplace_back(length);
         roundGain[i] = std::pow(10.0, -3 * length / hall.ring);
-        // Finds the low-pass filter whose gain at 5 kHz is `extra`. `roundGain` applies to all frequencies.
-        const double extra = std::pow(10.0, -3 * length * (1 / hall.treble - 1 / hall.ring));
-        double low = 0, high = 0.98;
-        for (int step = 0; step < 30; ++step) {
-            const double keep = (low + high) / 2, w = fullTurn * 5000 / sampleRate;
-            const double passed = (1 - keep) / std::sqrt(1 - 2 * keep * std::cos(w) + keep * keep);
-            (passed > extra ? low : high) = keep;
-        }
-        dampers[i].keep = low;
+        dampers[i] = damperFor(length, hall);
     }
     std::array<Smear, 4> leftSmears{Smear(0.0047), Smear(0.0083), Smear(0.0127), Smear(0.0191)};
     std::array<Smear, 4> rightSmears{Smear(0.0051), Smear(0.0077), Smear(0.0137), Smear(0.0181)};
@@ -73,13 +91,7 @@ void addHall(const Stereo& send, const HallSize& hall, double amount, Stereo& ou
             wetLeft += x[i] - x[i + 2];
             wetRight += x[i + 1] - x[i + 3];
         }
-        for (std::size_t span = 1; span < echoCount; span *= 2)  // every echo feeds every other one
-            for (std::size_t i = 0; i < echoCount; ++i)
-                if (!(i & span)) {
-                    const double a = x[i], b = x[i | span];
-                    x[i] = a + b;
-                    x[i | span] = a - b;
-                }
+        mingle(x);
         for (std::size_t i = 0; i < echoCount; ++i) echoes[i].write(x[i] * 0.25 + (i % 2 ? right : left) * 0.36);
         out.left[n] += float(amount * wetLeft);
         out.right[n] += float(amount * wetRight);

@@ -2,7 +2,7 @@
 // Each instrument plays a whole line of notes at once, because real ones carry something over from note to note
 // (ringing strings, breath).
 
-#include <string>
+#include <string_view>
 #include <vector>
 
 #include "content/sound/Signal.h"
@@ -29,7 +29,10 @@ void playStrings(const Notes&, Dice, Stereo& out);
 void playBells(const Notes&, Dice, Stereo& out);
 void playDrums(const Notes&, Dice, Stereo& out);
 
-// Returns nullptr for an unknown name.
-Instrument findInstrument(const std::string& name);
+inline constexpr struct {
+    std::string_view name;
+    Instrument play;
+} instruments[] = {
+    {"zither", playZither}, {"flute", playFlute}, {"strings", playStrings}, {"bells", playBells}, {"drums", playDrums}};
 
 }

@@ -67,50 +67,58 @@ double NoteReader::pitchOf(const std::string& word, std::size_t& at) const {
     return pitch;
 }
 
+// A sweep over the strings that arrives at `target` on the beat.
+void NoteReader::sweep(const BeatNote& from, double target, State& state) const {
+    std::vector<double> swept;
+    const int direction = target > from.note.pitch ? 1 : -1;
+    for (double p = from.note.pitch; (target - p) * direction > 0.5; p = stringBeside(p, key, direction))
+        swept.push_back(p);
+    for (std::size_t i = 0; i < swept.size(); ++i) {
+        BeatNote quick{from.beat - 0.075 * double(swept.size() - i), 0.075, {}};
+        quick.note.pitch = swept[i];
+        quick.note.force = 0.24 + 0.14 * double(i) / double(swept.size());  // softer than the usual 0.5
+        state.notes.push_back(quick);
+    }
+}
+
+// A pitch with its ornament and sweep, and the other notes of its chord.
+void NoteReader::readPitches(const std::string& word, std::size_t& at, BeatNote sound, State& state) const {
+    const char ornament = word[0] == '/' || word[0] == '\\' || word[0] == '^' ? word[at++] : ' ';
+    const double beat = sound.beat;
+    sound.note.pitch = pitchOf(word, at);
+    if (ornament == '^') {  // a flick from the next higher string
+        BeatNote flick{beat, 0.09, sound.note};
+        flick.note.pitch = stringBeside(sound.note.pitch, key, 1);
+        flick.note.force = 0.4;
+        state.notes.push_back(flick);
+        sound.beat += flick.beats;
+        sound.beats -= flick.beats;
+    } else if (ornament != ' ') {
+        sound.note.slideFrom = stringBeside(sound.note.pitch, key, ornament == '/' ? -1 : 1) - sound.note.pitch;
+    }
+    if (at < word.size() && word[at] == '>') {
+        const double target = pitchOf(word, ++at);
+        sweep({beat, 0, sound.note}, target, state);
+        sound.note.pitch = target;
+    }
+    state.notes.push_back(sound);
+    while (at < word.size() && word[at] == '+') {
+        BeatNote more = sound;
+        more.note.pitch = pitchOf(word, ++at);
+        more.note.slideFrom = 0;
+        state.notes.push_back(more);
+    }
+}
+
 void NoteReader::readNote(const std::string& word, double beat, double beats, State& state) const {
     const std::size_t first = state.notes.size();
     BeatNote sound{beat, beats, {}};
     std::size_t at = 0;
-    if (drumStrokes.find(word[0]) != std::string::npos) {
-        for (; at < word.size() && drumStrokes.find(word[at]) != std::string::npos; ++at) {
-            sound.note.stroke = word[at];
-            state.notes.push_back(sound);
-        }
-    } else {
-        const char ornament = word[0] == '/' || word[0] == '\\' || word[0] == '^' ? word[at++] : ' ';
-        sound.note.pitch = pitchOf(word, at);
-        if (ornament == '^') {  // a flick from the next higher string
-            BeatNote flick{beat, 0.09, sound.note};
-            flick.note.pitch = stringBeside(sound.note.pitch, key, 1);
-            flick.note.force = 0.4;
-            state.notes.push_back(flick);
-            sound.beat += flick.beats;
-            sound.beats -= flick.beats;
-        } else if (ornament != ' ') {
-            sound.note.slideFrom = stringBeside(sound.note.pitch, key, ornament == '/' ? -1 : 1) - sound.note.pitch;
-        }
-        if (at < word.size() && word[at] == '>') {  // a sweep over the strings that arrives on the beat
-            const double target = pitchOf(word, ++at);
-            std::vector<double> swept;
-            const int direction = target > sound.note.pitch ? 1 : -1;
-            for (double p = sound.note.pitch; (target - p) * direction > 0.5; p = stringBeside(p, key, direction))
-                swept.push_back(p);
-            for (std::size_t i = 0; i < swept.size(); ++i) {
-                BeatNote quick{beat - 0.075 * double(swept.size() - i), 0.075, {}};
-                quick.note.pitch = swept[i];
-                quick.note.force = 0.24 + 0.14 * double(i) / double(swept.size());  // softer than the usual 0.5
-                state.notes.push_back(quick);
-            }
-            sound.note.pitch = target;
-        }
+    for (; at < word.size() && drumStrokes.find(word[at]) != std::string::npos; ++at) {
+        sound.note.stroke = word[at];
         state.notes.push_back(sound);
-        while (at < word.size() && word[at] == '+') {
-            BeatNote more = sound;
-            more.note.pitch = pitchOf(word, ++at);
-            more.note.slideFrom = 0;
-            state.notes.push_back(more);
-        }
     }
+    if (at == 0) readPitches(word, at, sound, state);
     for (; at < word.size(); ++at)
         for (std::size_t i = first; i < state.notes.size(); ++i) {
             Note& note = state.notes[i].note;

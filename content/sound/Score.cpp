@@ -1,6 +1,6 @@
 #include "content/sound/Score.h"
 
-#include <sstream>
+#include "content/shared/Words.h"
 
 namespace content::sound {
 
@@ -58,12 +58,6 @@ Notes perform(const std::vector<BeatNote>& notes, const Clock& clock, double bea
     return line;
 }
 
-double number(std::istream& words, const std::string& what) {
-    double value;
-    if (!(words >> value)) fail("a number should follow '" + what + "'");
-    return value;
-}
-
 double readKey(const std::string& name) {  // such as D4 or F#3
     static const std::string letters = "C D EF G A B";
     const std::size_t step = name.empty() ? std::string::npos : letters.find(name[0]);
@@ -71,71 +65,52 @@ double readKey(const std::string& name) {  // such as D4 or F#3
     return double(step) + (name[1] == '#' ? 1 : 0) + 12 * (name.back() - '0' + 1);
 }
 
-// The text of a tune: settings, parts and sections. "form" lists the sections in the order in which they are played.
+// The text of a tune: settings, parts and sections.
 class Score {
 public:
-    void read(const Line& line);
+    void read(Line& line);
     Tune play();
     const Line* line() const { return at_; }  // the line that was read last
 
 private:
-    void readPart(std::istream& words);
+    void readPart(Line& line);
     double playSection(const std::string& name, double start);  // returns its length in beats
 
     const Line* at_ = nullptr;
     NoteReader notes_;
     double tempo_ = 80, ease_ = 0.06;
-    std::string form_;
+    std::vector<std::string> form_;  // the sections in the order in which they are played
     std::vector<Part> parts_;
     std::map<std::string, Section> sections_;
     Section* section_ = nullptr;                 // the section of the notes that follow
     std::vector<std::vector<BeatNote>> played_;  // the notes of each part
 };
 
-void Score::readPart(std::istream& words) {
-    std::string instrument, setting;
-    Part part;
-    words >> part.name >> instrument;
-    part.play = findInstrument(instrument);
-    if (!part.play) fail("no instrument is called '" + instrument + "'");
-    while (words >> setting) {
-        if (setting == "level") part.level = number(words, setting);
-        else if (setting == "side") part.side = number(words, setting);
-        else if (setting == "hall") part.hall = number(words, setting);
-        else fail("a part has no '" + setting + "'");
-    }
+void Score::readPart(Line& line) {
+    static constexpr Option<Part> options[] = {{"level", &Part::level}, {"side", &Part::side}, {"hall", &Part::hall}};
+    Part part{.name = line.word("a name")};
+    part.play = wordOf(line, instruments, line.word("an instrument")).play;
+    readOptions(line, part, options);
     parts_.push_back(part);
 }
 
-void Score::read(const Line& line) {
+void Score::read(Line& line) {
+    static constexpr Option<Score> settings[] = {
+        {"tempo", &Score::tempo_},
+        {"ease", &Score::ease_},
+        {"beats", [](Score& score, Line& line) { score.notes_.beatsPerBar = line.value(); }},
+        {"key", [](Score& score, Line& line) { score.notes_.key = readKey(line.word("a key")); }},
+        {"form", [](Score& score, Line& line) { score.form_ = line.words(); }},
+        {"part", [](Score& score, Line& line) { score.readPart(line); }}};
     at_ = &line;
-    std::istringstream words(line.text);
-    std::string first, rest;
-    words >> first;
+    Line words = line;
+    const std::string first = words.word();
     const bool isPart = std::any_of(parts_.begin(), parts_.end(), [&](const Part& part) { return part.name == first; });
-    if (first[0] == '[') {
-        section_ = &sections_[first.substr(1, first.find(']') - 1)];
-    } else if (section_ && isPart) {
-        std::getline(words, rest);
-        section_->try_emplace(first, Passage{at_, ""}).first->second.notes += " " + rest;
-    } else if (first == "tempo") {
-        tempo_ = number(words, first);
-    } else if (first == "ease") {
-        ease_ = number(words, first);
-    } else if (first == "beats") {
-        notes_.beatsPerBar = number(words, first);
-    } else if (first == "key") {
-        words >> rest;
-        notes_.key = readKey(rest);
-    } else if (first == "form") {
-        std::getline(words, form_);
-    } else if (first == "part") {
-        readPart(words);
-    } else if (words >> rest && rest == "=") {
-        std::getline(words, notes_.patterns[first]);
-    } else {
-        fail("'" + first + "' is neither a part nor a setting");
-    }
+    if (first[0] == '[') section_ = &sections_[first.substr(1, first.find(']') - 1)];
+    else if (section_ && isPart)
+        section_->try_emplace(first, Passage{at_, ""}).first->second.notes += " " + words.rest();
+    else if (words.take("=")) notes_.patterns[first] = words.rest();
+    else readOptions(line, *this, settings);
 }
 
 double Score::playSection(const std::string& name, double start) {
@@ -172,9 +147,8 @@ double Score::playSection(const std::string& name, double start) {
 Tune Score::play() {
     Clock clock(tempo_, ease_);
     played_.assign(parts_.size(), {});
-    std::istringstream order(form_);
     double start = 0;
-    for (std::string name; order >> name;) {
+    for (const std::string& name : form_) {
         const double beats = playSection(name, start);
         clock.addSection(beats, notes_.beatsPerBar);
         start += beats;
@@ -192,8 +166,10 @@ Tune readTune(std::vector<Line> lines) {
     if (lines.empty()) fail("an empty tune");
     Score score;
     try {
-        for (const Line& line : lines) score.read(line);
+        for (Line& line : lines) score.read(line);
         return score.play();
+    } catch (const SourceError&) {
+        throw;
     } catch (const Error& problem) {
         score.line()->fail(problem.what());
     }

@@ -44,6 +44,8 @@ private:
     std::size_t readCell(const std::vector<std::string>& words, std::size_t at, double beat, double beats,
                          State&) const;
     void readNote(const std::string& word, double beat, double beats, State&) const;
+    void readPitches(const std::string& word, std::size_t& at, BeatNote sound, State&) const;
+    void sweep(const BeatNote& from, double target, State&) const;
     std::vector<std::string> split(const std::string& text, int depth = 0) const;
     double pitchOf(const std::string& word, std::size_t& at) const;
 };

@@ -1,5 +1,6 @@
 #include "content/sound/Struck.h"
 
+#include "content/shared/Words.h"
 #include "content/sound/Instruments.h"
 
 namespace content::sound {
@@ -19,7 +20,7 @@ std::vector<Partial> crowd(int count, double top, double slope, std::uint32_t se
 
 // The ratios come from physics: a drum skin has those of a round membrane loaded by air, a stone has those of a
 // bar. Hand bells have a partial tuned to the ratio 3.
-const std::vector<Material> materials = {
+const std::vector<Material> known = {
     // name, ring, knock, knockHertz, bend, bendTime, bloom, partials
     {"skin",
      0.95,
@@ -96,11 +97,7 @@ const std::vector<Material> materials = {
 };
 }
 
-const Material* findMaterial(const std::string& name) {
-    for (const Material& material : materials)
-        if (material.name == name) return &material;
-    return nullptr;
-}
+std::span<const Material> materials() { return known; }
 
 void strike(const Material& material, double at, double hertz, double force, double ring, Dice& dice, Samples& out) {
     const std::size_t from = samplesIn(at);
@@ -135,7 +132,7 @@ void strike(const Material& material, double at, double hertz, double force, dou
 }
 
 void playBells(const Notes& line, Dice dice, Stereo& out) {
-    const Material& bell = *findMaterial("bell");
+    const Material& bell = *findWord(materials(), "bell");
     Samples sound(out.size());
     for (const Note& note : line) {
         const double hertz = hertzOf(note.pitch);
@@ -163,7 +160,7 @@ void playDrums(const Notes& line, Dice dice, Stereo& out) {
         bool used = false;
         for (const Note& note : line) {
             if (note.stroke != stroke.sign) continue;
-            strike(*findMaterial(stroke.material), note.start, stroke.hertz * (1 + dice.around(0.012)),
+            strike(*findWord(materials(), stroke.material), note.start, stroke.hertz * (1 + dice.around(0.012)),
                    note.force * stroke.force, stroke.ring, dice, sound);
             used = true;
         }
@@ -175,15 +172,6 @@ void playDrums(const Notes& line, Dice dice, Stereo& out) {
             out.right[n] += 3.5f * right * sound[n];
         }
     }
-}
-
-Instrument findInstrument(const std::string& name) {
-    if (name == "zither") return playZither;
-    if (name == "flute") return playFlute;
-    if (name == "strings") return playStrings;
-    if (name == "bells") return playBells;
-    if (name == "drums") return playDrums;
-    return nullptr;
 }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 // Things that sound when struck: a sum of partials, each with its own decay.
 
+#include <span>
 #include <string>
 #include <vector>
 
@@ -24,8 +25,7 @@ struct Material {
     std::vector<Partial> partials;
 };
 
-// nullptr: unknown
-const Material* findMaterial(const std::string& name);
+std::span<const Material> materials();
 
 // `ring` stretches the decay; a softer stroke is duller as well as quieter.
 void strike(const Material&, double at, double hertz, double force, double ring, Dice&, Samples& out);

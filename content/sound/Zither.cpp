@@ -76,6 +76,19 @@ void addTouch(const Pluck& pluck, double strength, Dice& dice, Samples& out) {
     }
 }
 
+// What the plectrum pushes into the string, sample by sample. A plucked string starts with a sharp corner, which a soft pluck
+// rounds off. `notch`: how long the corner takes to the string's end and back.
+std::vector<double> pushesOf(const Pluck& pluck, double hertz, double strength, std::size_t notch, Dice& dice) {
+    Softener corner(1700 + 6500 * pluck.force * pluck.force), round(1.6 * hertz + 950), rasp(3500);
+    std::vector<double> pushes(notch + samplesIn(0.012));
+    for (std::size_t n = 0; n < pushes.size(); ++n) {
+        const double scrape = n < samplesIn(0.004) ? rasp.pass(dice.around(0.12)) : 0;
+        pushes[n] = corner.pass(round.pass((n == 0 ? 14.0 : 0.0) + scrape)) * strength;
+    }
+    for (std::size_t n = pushes.size(); n-- > notch;) pushes[n] -= pushes[n - notch];
+    return pushes;
+}
+
 void ringString(double pitch, const std::vector<Pluck>& plucks, Dice& dice, Samples& out) {
     const double detune = dice.around(0.025), hertz = hertzOf(pitch + detune);
     const double ring = std::clamp(5.0 * std::pow(294 / hertz, 0.75), 1.0, 9.0);
@@ -88,20 +101,12 @@ void ringString(double pitch, const std::vector<Pluck>& plucks, Dice& dice, Samp
         // Players damp low strings after a while, so that chords don't blur.
         const double muted = pitch < 62 ? pluck.note->length + 0.8 : ring;
         const std::size_t end = std::min({next, out.size(), pluck.at + samplesIn(std::min(ring * 1.1, muted + 2))});
-        // A plucked string starts with a sharp corner, which a soft pluck rounds off.
         const double period = sampleRate / hertz;
         const std::size_t notch = std::size_t(period * (place + dice.around(0.01)));
-        Softener corner(1700 + 6500 * pluck.force * pluck.force), round(1.6 * hertz + 950), rasp(3500);
         const double strength = std::pow(pluck.force, 1.4) * (1 + dice.around(0.08)) * std::sqrt(period / 150);
         const double wobble = 5.0 + dice.around(0.3);
         if (pluck.at < out.size()) addTouch(pluck, pluck.note->roll ? strength / 2 : strength, dice, out);
-        std::vector<double> pushes(notch + samplesIn(0.012));
-        for (std::size_t n = 0; n < pushes.size(); ++n) {
-            const double scrape = n < samplesIn(0.004) ? rasp.pass(dice.around(0.12)) : 0;
-            pushes[n] = corner.pass(round.pass((n == 0 ? 14.0 : 0.0) + scrape)) * strength;
-        }
-        for (std::size_t n = pushes.size(); n-- > notch;) pushes[n] -= pushes[n - notch];
-
+        const std::vector<double> pushes = pushesOf(pluck, hertz, strength, notch, dice);
         const std::size_t driven = samplesIn(ring * 0.4);  // by then the driving plane is silent
         const double damped = std::exp(-period / (0.008 * sampleRate)), rested = std::exp(-period / (0.3 * sampleRate));
         double sustain = 1, bend = 0;

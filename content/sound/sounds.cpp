@@ -6,6 +6,8 @@
 #include "content/sound/Score.h"
 #include "platform/zr/Ogg.h"
 
+#include <filesystem>
+
 namespace content::sound {
 
 namespace {
@@ -42,8 +44,7 @@ void makeTune(Work& work, const std::string& file) {
     foldTail(mix, tune.length);
     amplify(mix, gainOf(musicLoudness - loudnessOf(mix)));
     limitPeaks(mix, ceiling, true);
-    const std::string name = file.substr(file.rfind('/') + 1);
-    writeSound(work, name.substr(0, name.rfind('.')), mix, 2);
+    writeSound(work, std::filesystem::path(file).stem(), mix, 2);
 }
 
 // Cuts off the silent end, and fades the sound out.
@@ -79,7 +80,7 @@ AddKind sounds{{.name = "sounds", .plan = [](Project& project) {
     for (const std::string& file : project.files(".sounds"))
         for (const Effect& effect : readEffects(project.lines(file)))
             jobs.push_back({.name = effect.name,
-                            .settings = effect.line.text + ":" + effect.layers,
+                            .settings = effect.source,
                             .seconds = 0.3 * effect.variants,
                             .work = [effect](Work& work) { makeEffect(work, effect); }});
     return jobs;
