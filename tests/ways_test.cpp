@@ -179,7 +179,9 @@ TEST_P(EachWay, OfTheMainScreen) {
 }
 
 TEST_P(EachWay, OfAFoldedIcon) {
-    for (FUNCBTNDEFINE icon : FuncOpenDefine::CLASSIFY(BtnGroup::ACTIVITY)) {
+    const auto folded = FuncOpenDefine::CLASSIFY(BtnGroup::ACTIVITY);
+    EXPECT_EQ(folded.empty(), GetParam() == 14) << "only at this level all icons fit in the row";
+    for (FUNCBTNDEFINE icon : folded) {
         expectSomething(FuncOpenDefine::btnInfo(icon)->btnName, [&] { openFunction(icon); });
     }
 }

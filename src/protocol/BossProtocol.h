@@ -124,11 +124,12 @@ struct SC_REDENVELOPE_TIPS {
     std::int64_t pool = 0;
     RECORD(pool)
 };
+constexpr int secondsToTheRedPacket =
+    6;  // after a boss's death; by then the window with the player's awards has closed
 struct SC_BEGIN_REDENVELOPE {
     std::int64_t id = 0, money = 0;
     int num = 0;
-    int bossId = 0;  // the player may have gone to another boss meanwhile
-    RECORD(id, money, num, bossId)
+    RECORD(id, money, num)
 };
 struct SC_UPDATE_REDENVELOPE {
     std::int64_t remain = 0;

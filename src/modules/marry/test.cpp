@@ -271,7 +271,7 @@ TEST(Marriage, AnAcceptedProposalIsShownAfterALostConnection) {
     game.other.ask(CS_PROPOSE_REPLY{PROPOSAL_AGREE, {}, game.player.id});
     game.run(0.2);
     game.server.switches.silent = false;
-    game.reconnect();
+    game.server.dropAll();
     ASSERT_TRUE(game.until([] { return Marry::hasMate(); }));
     EXPECT_TRUE(game.hand.find("MarryMainUI/result").isShown());
 }

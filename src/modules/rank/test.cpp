@@ -31,10 +31,14 @@ TEST_F(Leaderboards, ShowTheFirstPlayerAndAddHimAsAFriend) {
     EXPECT_TRUE(game.hand.find(page("left/gotoJingjie/jingjie3")).isShown());
     EXPECT_FALSE(game.hand.find(page("left/gotoJingjie/jingjie4")).isShown());
 
-    PlayerId best = list(RankType::Horse).front().id;
+    const auto ranking = list(RankType::Horse);
+    auto isThere = [&](const RankVo& one) { return server::isOnline(*game.server.find(one.id)); };
+    auto present = std::ranges::find_if(ranking, isThere);  // others don't answer
+    game.hand.tap(page("rankList/list/inner/item" + std::to_string(present - ranking.begin() + 1)));
+    game.run(0.5);
     game.hand.tap(page("left/btnAddFriend"));
     game.run(5);
-    EXPECT_TRUE(server::areFriends(game.player, *game.server.find(best)));
+    EXPECT_TRUE(server::areFriends(game.player, *game.server.find(present->id)));
     EXPECT_EQ(dynamic_cast<Button&>(game.hand.find(page("left/btnAddFriend"))).getState(), Button::UI_BUTTON_DISABLE);
 }
 

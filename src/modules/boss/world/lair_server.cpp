@@ -12,7 +12,6 @@ constexpr int textBossBeaten = 50109014, textDiceWon = 50109015, textNoBoxLeft =
 constexpr int textFromLevel = 13503;
 constexpr int fightersPerBoss = 5, fightersPerEliteBoss = 3;
 constexpr int diceSeconds = 15, highestThrow = 100;
-constexpr int secondsToTheRedPacket = 6;  // by then the window with the player's awards has closed
 
 // The damage may exceed the boss's life, as the boss can heal.
 BossRanking rankingOf(const Monster& boss) {
@@ -221,7 +220,7 @@ private:
         for (Player* victor : victors) gift.only.push_back(victor->id);
         gift.shownAfter = secondsToTheRedPacket;
         redPacket = handOutRedPacket(game, gift);
-        SC_BEGIN_REDENVELOPE shown{redPacket, gift.money, gift.shares, row.id};
+        SC_BEGIN_REDENVELOPE shown{redPacket, gift.money, gift.shares};
         game.timers.addTimer([victors, shown] {
             for (Player* victor : victors) victor->send(shown);
         }, secondsToTheRedPacket, 1);

@@ -114,27 +114,31 @@ static void forgetGuildPackets(const Event::GuildLeft&) { kept<RedPacketInfo>().
 
 // ---- a boss's red packet: if the player doesn't open it at once, it is listed with the others
 
-// The boss's map that the player entered last.
+// The boss's map that the player entered last, and the one before it.
 struct LastLair {
-    int mapId = 0;
+    int mapId = 0, previousMapId = 0;
+    double enteredAt = 0;        // by timers()
     std::int64_t redPacket = 0;  // the id of its boss's latest one; 0: the player was offered none
 };
 
 static void noteLair(const Event::MapChange& change) {
-    if (conf::bossOfMap(change.mapId) && kept<LastLair>().mapId != change.mapId) kept<LastLair>() = {change.mapId};
+    LastLair& last = kept<LastLair>();
+    if (conf::bossOfMap(change.mapId) && last.mapId != change.mapId)
+        last = {.mapId = change.mapId, .previousMapId = last.mapId, .enteredAt = timers().now()};
 }
 
-// This comes some seconds after the victory, when the player may have gone to the next boss.
+// This comes some seconds after the victory. By then the player may have gone to the next boss.
 static void onSCBeginRedenvelope(const SC_BEGIN_REDENVELOPE& packet) {
-    const MonsterRow* boss = conf::monster().find(packet.bossId);
+    LastLair& last = kept<LastLair>();
+    bool hasJustCome = last.previousMapId != 0 && timers().now() - last.enteredAt < secondsToTheRedPacket;
+    const BossRow* boss = conf::bossOfMap(hasJustCome ? last.previousMapId : last.mapId);
     if (!boss) return;
     RedBagVo offer{.id = packet.id,
                    .itype = RedPacketType::boss,
-                   .playername = boss->name,
+                   .playername = conf::monster().at(boss->id).name,
                    .money = packet.money,
                    .num = packet.num};
-    const BossRow* last = conf::bossOfMap(kept<LastLair>().mapId);
-    if (last && last->id == packet.bossId) kept<LastLair>().redPacket = packet.id;
+    if (!hasJustCome) last.redPacket = packet.id;
     kept<RedPacketInfo>().addWaitGotRedBag(offer);
     uiManager().openUI(Screen::WorldBossREUI, offer);
 }

@@ -129,7 +129,7 @@ TEST(RedPacket, SharesOfABossesPacketArentShownInAnOlderOne) {
     ChatGame game;
     eventBus().dispatch(Event::MapChange{.mapId = 7001});
     for (std::int64_t id : {1, 2}) {
-        game.receive(SC_BEGIN_REDENVELOPE{id, 100, 5, conf::bossOfMap(7001)->id});
+        game.receive(SC_BEGIN_REDENVELOPE{id, 100, 5});
         game.run(0.5);
         if (id == 2) game.receive(SC_UPDATE_REDENVELOPE{60, 4, "叶知秋", 40});
         EXPECT_EQ(game.text("closed/worth"), id == 2 ? lang(50115031, 60, 4) : lang(50115026, 100, 5));
@@ -144,7 +144,7 @@ TEST(RedPacket, ABossesPacketNamesItEvenInTheNextBossesLair) {
     ChatGame game;
     const BossRow &beaten = *conf::bossOfMap(7001), &next = *conf::bossOfMap(7002);
     for (const BossRow* boss : {&beaten, &next}) eventBus().dispatch(Event::MapChange{.mapId = boss->map_id});
-    game.receive(SC_BEGIN_REDENVELOPE{1, 100, 5, beaten.id});
+    game.receive(SC_BEGIN_REDENVELOPE{1, 100, 5});
     game.run(0.5);
     EXPECT_THAT(game.text("sender"), HasSubstr(conf::monster().at(beaten.id).name));
     game.receive(SC_UPDATE_REDENVELOPE{60, 4, "叶知秋", 40});
