@@ -26,9 +26,7 @@ protected:
     template <Record T> T& scoreRecordOf(Player& one) const {
         T& record = one.get<T>();
         std::int64_t until = std::exchange(record.until, endTime);
-        // more than a day ahead: a wrong clock has set it
-        bool isOver = until <= game.now() || until > game.now() + secondsOfDay;
-        if (until != endTime && isOver) record = {.until = endTime};
+        if (until != endTime && until <= game.now()) record = {.until = endTime};
         return record;
     }
     // For awards by rank or side: true once per opening of the activity, however many battles the player joins. After

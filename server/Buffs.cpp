@@ -8,20 +8,13 @@
 namespace server {
 
 constexpr int valuePer10000 = 2;
-constexpr int immunity = 10000;                          // the buff that blocks buffs from skills
-constexpr std::int64_t maxDuration = 30 * secondsOfDay;  // potions prolong each other
+constexpr int immunity = 10000;  // the buff that blocks buffs from skills
 
 static std::int64_t secondsOf(const BuffRow& row) { return (row.time + 999) / 1000; }
 
 struct Buffs {
     std::vector<BuffData> list;
     RECORD(list)
-    void limitWaits(const WaitLimit& limit) {
-        for (BuffData& buff : list) {
-            const BuffRow* row = conf::buff_data().find(buff.buffId);
-            if (row) limit(buff.activeTime, row->overlying == TIME_OVERLYING ? maxDuration : secondsOf(*row));
-        }
-    }
 };
 
 std::vector<BuffData>& buffsOf(Actor& actor) {

@@ -1,74 +1,86 @@
 #include "server/Calendar.h"
 
 #include "core/utils/Time.h"
+#include "platform/base/Change.h"
 #include "protocol/SystemProtocol.h"
 #include "server/Newcomers.h"
 
 namespace server {
 
 constexpr int daysOfOpening = 7;
+constexpr int longestAbsence = 30;  // days; after a longer one, the clock may as well be wrong
 
 struct Opening {
     std::int64_t time = 0;
     std::int64_t mergeTime = 0;  // 0: never merged
-    int daysBefore = 0;          // days from the first opening to the new one; 0: there was only one
+    int daysBefore = 0;          // from older versions: days from the first opening to a second one
     void begin(Game& game) { time = game.now(); }
     RECORD(time, mergeTime, daysBefore)
-    void limitWaits(const WaitLimit& limit) {
-        limit(time, 0);
-        limit(mergeTime, 0);
-    }
 };
 
-// The last two days on which the server ran (Time::dayNumber); 0: none. A clock behind `before` is ignored at first.
-// If its date is after `doubted` at the server's next start, it is right and replaces both days.
+// How the world's time has passed. The computer's clock may be wrong by years, in either direction.
 struct DaysRun {
-    std::int64_t before = 0, latest = 0;
-    std::int64_t doubted = 0;  // the day on which the clock was ignored
-    RECORD(before, latest, doubted)
+    std::int64_t first = 0, latest = 0;  // the world's first and its latest day (Time::dayNumber)
+    std::int64_t time = 0;               // the latest time that the world has seen
+    // The days by which the world has been ahead of the clock, in ascending order. The last number holds now, the first
+    // one while the clock is right.
+    std::vector<int> daysAhead{0};
+    RECORD(first, latest, time, daysAhead)
 };
+
+static DaysRun& daysRun(Game& game) {
+    DaysRun& run = game.world<DaysRun>();
+    if (run.first != 0) return run;
+    const Opening& opening = game.world<Opening>();
+    std::int64_t today = Time::dayNumber({game.now()});
+    run.first = Time::dayNumber({opening.time}) - opening.daysBefore;
+    if (run.latest == 0) run.latest = today;
+    int away = int(today - run.latest);  // other than 0 only if an older version has saved this world
+    run.time = game.now() - away * secondsOfDay;
+    // In older versions, --fast always began in May 2024. Such a world continues there.
+    if (away > longestAbsence) run.daysAhead = {-away};
+    return run;
+}
 
 std::int64_t Game::dayStart(int daysAhead) const { return Time::onDay({now()}, 0, daysAhead).seconds; }
 std::int64_t Game::secondOfDay() const { return Time::secondOfDay({now()}); }
 
-// While the clock is wrong, the server's date continues from its latest day.
+// The world's time may go back by some hours, but never by a day. If the clock shows an earlier date, the world stays
+// ahead of it by whole days: by as many as before if it can, or else so that it continues at about its latest time.
 void Game::followClock() {
-    DaysRun& run = world<DaysRun>();
-    ServerTime clock{clock_() + skipped_};
-    std::int64_t day = Time::dayNumber(clock), heldBefore = held_;
-    if (day >= run.before - 1) {  // one day less is fine: the time zone may have changed
-        held_ = run.doubted = 0;
-    } else if (held_ == 0 && run.doubted != 0 && day > run.doubted) {
-        run = {.before = day, .latest = day};
-    } else if (held_ == 0) {
-        run.doubted = day;
-        held_ = Time::onDay(clock, Time::secondOfDay(clock), int(run.latest - day)) - clock;
+    DaysRun& run = daysRun(*this);
+    std::int64_t clock = clock_() + skipped_;
+    auto fits = [&](int days) {
+        std::int64_t passed = clock + days * secondsOfDay - run.time;
+        // A long jump is an absence only if the clock is right. Otherwise it now shows another wrong date than before.
+        return passed > -secondsOfDay && (days == run.daysAhead.front() || passed < longestAbsence * secondsOfDay);
+    };
+    auto known = std::ranges::find_if(run.daysAhead, fits);
+    int days = 0;
+    if (known != run.daysAhead.end()) {
+        days = *known;
+    } else {
+        days = int((run.time - clock + secondsOfDay / 2) / secondsOfDay);
+        if (Time::dayNumber({clock + days * secondsOfDay}) > run.latest) --days;  // no new day begins
     }
+    if (run.daysAhead.back() != days) {
+        std::erase_if(run.daysAhead, [days](int other) { return other >= days; });
+        run.daysAhead.push_back(days);
+    }
+    bool isChanged = changeTo(ahead_, days * secondsOfDay);
 
-    day = Time::dayNumber({now()});
-    Opening& opening = world<Opening>();
-    std::int64_t opened = Time::dayNumber({opening.time});
-    if (run.latest == 0) run = {.before = opened < day ? opened : 0, .latest = day};
-    if (run.before == 0 && opening.daysBefore == 0 && day >= run.latest + daysOfOpening) {
-        // the server ran on one day only, a week ago or more: it opens anew
-        opening.daysBefore = today() - 1;
-        opening.time = now();
-        run.latest = day;
-    } else if (day > run.latest) {
-        run.before = std::exchange(run.latest, day);
-    } else if (day < run.latest) {
-        run.latest = day;
-        run.before = std::min(run.before, day);
-    }
-    if (held_ == heldBefore) return;
+    // A server that ran on one day only, a week ago or more, opens anew.
+    std::int64_t day = Time::dayNumber({now()});
+    if (run.latest == run.first && day >= run.latest + daysOfOpening) world<Opening>().time = now();
+    noteTime();
+    if (!isChanged) return;
     for (Player* player : online()) player->send(dateOf(*this));
 }
 
-void Game::trustDate() { world<DaysRun>().before = world<DaysRun>().latest; }
-
-std::int64_t Game::confirmedTime() {
-    const DaysRun& run = world<DaysRun>();
-    return run.before == 0 || run.latest - run.before <= 1 ? now() : dayStart(int(run.before + 1 - run.latest));
+void Game::noteTime() {
+    DaysRun& run = daysRun(*this);
+    run.time = std::max(run.time, now());
+    run.latest = latestDay(*this);
 }
 
 int dayNumberSince(const Game& game, std::int64_t time) {
@@ -77,12 +89,14 @@ int dayNumberSince(const Game& game, std::int64_t time) {
 
 int daysSince(const Game& game, std::int64_t dayStart) {
     int days = dayNumberSince(game, dayStart + secondsOfDay / 2) - 1;  // noon is on the same date in most other zones
-    return days == -1 ? 0 : days;  // -1: in a zone further west, it may still be the evening before
+    return std::max(0, days);  // in a zone further west, it may still be the evening before
 }
 
 std::int64_t Game::openTime() { return world<Opening>().time; }
 int Game::openDay() { return dayNumberSince(*this, openTime()); }
-int Game::today() { return world<Opening>().daysBefore + openDay(); }
+int Game::today() { return int(latestDay(*this) - daysRun(*this).first) + 1; }
+
+std::int64_t latestDay(Game& game) { return std::max(daysRun(game).latest, Time::dayNumber({game.now()})); }
 
 SC_SYS_DATE dateOf(Game& game) { return {game.now(), game.openTime(), game.world<Opening>().mergeTime}; }
 

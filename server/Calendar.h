@@ -9,6 +9,7 @@ void tellNewDay(Player&);                            // sends an online player a
 void noteMerge(Game&);                               // also tells all players
 int mergeDay(Game&);                                 // days since the merging, counted from 1; 0: never merged
 int activityDay(Game&);                              // like openDay(), but counted from the merging if there was one
+std::int64_t latestDay(Game&);                       // like today(), but counted from 1970 (Time::dayNumber)
 int dayNumberSince(const Game&, std::int64_t time);  // in calendar days; the day of `time` counts as 1
 // Days since a saved dayStart(), 0 for today. The player may have moved to another time zone since then.
 int daysSince(const Game&, std::int64_t dayStart);

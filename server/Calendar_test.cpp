@@ -5,7 +5,6 @@
 #include "modules/operateActivity/OperateActivityServer.h"
 #include "modules/title/TitleServer.h"
 #include "protocol/DressProtocol.h"
-#include "protocol/DupTeamProtocol.h"
 #include "protocol/FestivalGamesProtocol.h"
 #include "protocol/FirstChargeProtocol.h"
 #include "protocol/GuildMineProtocol.h"
@@ -27,13 +26,17 @@ using namespace server;
 namespace {
 
 constexpr std::int64_t day = 86400, aWednesdayMorning = 1714528800;  // 2024-05-01, 10:00 in China
-constexpr int inTheYear2000 = -8887, inTheYear2037 = 4646;           // days from that Wednesday
+constexpr int inTheYear2000 = -8887;                                 // days from that Wednesday
+
+constexpr int titleOfADay = 1813001, costume = 21010004;
 
 struct ServerCalendar : testing::Test {
-    void start(int onDay) {
+    void start(int onDay) { startAt(24 * onDay); }
+    void startAt(double hours, int zone = 8) {  // since that Wednesday morning
         peer.reset();
         game.reset();
-        clock = aWednesdayMorning + onDay * day;
+        clock = aWednesdayMorning + std::int64_t(hours * 3600);
+        client.client.clock.setManual(clock * 1000, zone * 3600);
         game.emplace(folder / "players.db", [this] { return clock; });
         game->pass(0);
     }
@@ -43,6 +46,23 @@ struct ServerCalendar : testing::Test {
         peer.emplace(*game);
         game->enter(*peer->session, *player);
     }
+    // What is left of giveWhatExpires() after more than a minute, in which the server looks for expired things.
+    std::string whatIsLeft() {
+        peer->send(CS_MAP_ENTER{});
+        for (int second = 0; second < 70; ++second) ++clock, game->pass(1);
+        Player& player = *game->find("青莲");
+        std::vector<MailVo> mails = peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
+        std::string left;
+        if (std::ranges::count(mails, "盘缠", &MailVo::title)) left += "mail ";
+        if (ownsTitle(player, titleOfADay)) left += "title ";
+        if (ownsDress(player, costume)) left += "costume ";
+        if (lineOf(player, TYPE_ZQ).lucky > 0) left += "blessing ";
+        return left;
+    }
+    void forget() {
+        game.reset();
+        for (const char* file : {"players.db", "players.db.copy"}) std::filesystem::remove(folder / file);
+    }
 
     TempFolder folder;
     TestClient client;  // the server reads its data tables
@@ -51,84 +71,107 @@ struct ServerCalendar : testing::Test {
     std::optional<Peer> peer;
 };
 
+void giveWhatExpires(Player& player) {
+    sendMail(player, "盘缠", "");
+    for (int days = 0; days < 3; ++days) giveTitle(player, titleOfADay);
+    giveDress(player, costume, 7, true);
+    GrowthLine& line = lineOf(player, TYPE_ZQ);
+    line.lucky = 10, line.clearedAt = player.game.now() + day;
 }
 
-TEST_F(ServerCalendar, AClockThatWasWrongOnceMovesNoDay) {
+// The latest days as older versions saved them.
+struct DaysBefore {
+    std::int64_t before = 0, latest = 0, doubted = 0;
+    RECORD(before, latest, doubted)
+};
+
+}
+
+TEST_F(ServerCalendar, AWrongClockTakesNothingAndGivesNoDayTwice) {
+    struct Start {
+        double hours;  // shown by the clock
+        int zone = 8;
+    };
+    constexpr double year = 365 * 24, year2000 = 24 * inTheYear2000 + 10;  // at 20:00
+    constexpr const char *all = "mail title costume blessing ", *nothing = "";
     const struct {
         const char* what;
-        std::vector<int> starts;
-        int openDay;
+        std::vector<Start> before;  // the player gets mail, title, costume and blessing at the last of them
+        std::vector<Start> then;
+        const char* left;
+        int longerWait;  // at most, in hours
+        int newDays;
     } cases[] = {
-        {"right", {0, 1, 2}, 3},
-        {"away for three weeks", {0, 1, 22}, 23},
-        {"there once a week: the opening week begins anew once", {0, 7, 14, 21}, 15},
-        {"the first start was too early", {inTheYear2000, 0}, 1},
-        {"the first start was a month too early, and the next days come", {-30, 0, 1, 2}, 3},
-        {"the first start was too late", {inTheYear2037, 0, 1}, 2},
-        {"too late for a day", {0, 1, inTheYear2037, 1, 2}, 3},
-        {"too early: the latest day goes on", {0, 1, inTheYear2000}, 2},
-        {"too early, and right again", {0, 1, inTheYear2000, 2}, 3},
-        {"too early each day, as without a battery", {0, 1, inTheYear2000, inTheYear2000, inTheYear2000, 4}, 5},
-        {"too late for two days: the second right day counts", {0, 1, inTheYear2037, inTheYear2037 + 1, 2, 3}, 4},
+        {"away for 2 days", {{0}}, {{48}}, "mail title costume ", 0, 2},
+        {"away for a week", {{0}}, {{168}}, "mail ", 0, 7},
+        {"a year ahead for an hour", {{0}, {24}}, {{year}, {25}}, nothing, 0, 364},
+        {"a year behind", {{0}}, {{1 - year}}, all, 0, 0},
+        {"a year behind for an hour", {{0}}, {{1 - year}, {2}}, all, 0, 0},
+        {"--fast on a Saturday evening", {{84}}, {{0}}, all, 12, 0},
+        {"--fast on some days of a week", {{0}, {26}}, {{0}, {27}, {0}, {28}}, all, 0, 0},
+        {"an hour back", {{0}}, {{-1}}, all, 1, 0},
+        {"an hour back past midnight", {{14.5}}, {{13.5}}, all, 1, 0},
+        {"west past midnight", {{14.5}}, {{15, 1}}, all, 0, 0},
+        {"west past midnight, home again", {{14.5}}, {{15, 1}, {16}}, all, 0, 0},
+        {"west, to where the server's first day was the one before", {{-4}, {26}}, {{27, 1}}, all, 0, 0},
+        {"in 2000 at each start, then right", {{0}}, {{year2000}, {1}, {year2000}, {2}}, all, 12, 0},
+        {"in 2000, then a year behind", {{0}}, {{year2000}, {1 - year}}, all, 12, 0},
+        {"the world is ahead, and the clock in 2000 at each start",
+         {{0}, {year}, {1}},
+         {{year2000}, {2}, {year2000}, {26}},
+         "mail title costume ",
+         0,
+         1},
     };
-    for (const auto& [what, starts, openDay] : cases) {
-        for (int start : starts) this->start(start);
-        EXPECT_EQ(game->openDay(), openDay) << what;
+    for (const auto& [what, before, then, left, longerWait, newDays] : cases) {
+        SCOPED_TRACE(what);
+        for (auto [hours, zone] : before) startAt(hours, zone);
+        enter();
+        giveWhatExpires(*game->find("青莲"));
+        peer->ask<SC_MINING_INFO>(CS_MINING_INFO{});  // begins to wait for other offers
+        int today = game->today();
+        std::string owned;
+        std::int64_t wait = 0;
+        for (auto [hours, zone] : then) {
+            startAt(hours, zone);
+            enter();
+            wait = peer->ask<SC_MINING_INFO>(CS_MINING_INFO{}).value().refreshTime - game->now();
+            owned = whatIsLeft();
+        }
+        EXPECT_LE(wait, (2 + longerWait) * 3600);
+        EXPECT_EQ(owned, left);
+        EXPECT_EQ(game->today() - today, newDays);
+        startAt(then.back().hours + 32, then.back().zone);
+        EXPECT_EQ(game->today() - today, newDays + 1) << "on the next day";
+        forget();
+    }
+}
+
+TEST_F(ServerCalendar, AnOlderSaveKeepsEverything) {
+    const struct {
+        const char* what;
+        int playedOn, openedOn;
+        int newDays;
+    } cases[] = {
+        {"from the day before", 5, 6, 1},
+        {"from --fast, which began in May 2024", 5, 900, 0},
+        {"opened with --fast", 5, 0, 0},
+    };
+    for (const auto& [what, playedOn, openedOn, newDays] : cases) {
+        SCOPED_TRACE(what);
+        for (int onDay : {0, playedOn}) start(onDay);
+        enter();
+        giveWhatExpires(*game->find("青莲"));
+        int today = game->today();
+        std::int64_t latest = clock / day;
         game.reset();
-        for (const char* file : {"players.db", "players.db.copy"}) std::filesystem::remove(folder / file);
-    }
-}
-
-TEST_F(ServerCalendar, AClockThatWasAheadOnceLeavesNoWaitAndTakesNothing) {
-    for (int before : {0, 1}) {
-        start(before);
+        Store(folder / "players.db").write(0, "server::DaysRun", savedBytes(DaysBefore{latest - 1, latest, 0}));
+        start(openedOn);
         enter();
-        sendMail(*game->find("青莲"), "盘缠", "");
-        peer->ask<SC_GET_MONTH_AWARD>(CS_GET_MONTH_AWARD{SignInAward::day});
+        EXPECT_EQ(whatIsLeft(), newDays ? "mail title costume " : "mail title costume blessing ");
+        EXPECT_EQ(game->today() - today, newDays);
+        forget();
     }
-    start(inTheYear2037);
-    enter();
-    game->command("stamina 5");
-    peer->ask<SC_MINING_INFO>(CS_MINING_INFO{});
-    game->command("recharge 60");
-    game->command("buff 1110301");
-    giveTitle(*game->find("青莲"), 1813001);
-    giveDress(*game->find("青莲"), 21010004, 1, true);
-    peer->ask<SC_CHARGE_AWARD_INFO>(CS_GET_CHARGE_AWARD{});
-
-    start(2);
-    enter();
-    EXPECT_LE(buffsOf(*game->find("青莲")).at(0).activeTime - game->now(), 30 * day);
-    EXPECT_EQ(peer->next<SC_MONTH_AWARD_INFO>().value().totalDay, 2);
-    auto titles = peer->ask<SC_PLAYER_TITLE_DATA>(CS_PLAYER_TITLE_DATA{}).value().owned;
-    EXPECT_LE(std::ranges::max(titles, {}, &OwnedTitle::endTime).endTime - game->now(), 100 * day);
-    auto costumes = peer->ask<SC_DRESS_INFO>(CS_DRESS_INFO{}).value().list;
-    EXPECT_LE(std::ranges::max(costumes, {}, &OwnedDress::endTime).endTime - game->now(), 300 * day);
-    game->command("stamina 5");
-    std::int64_t stamina = peer->next<SC_MULTIDUP_STAMINA_INFO>().value().stamina.refreshStaminaTime.seconds;
-    EXPECT_LE(stamina - game->now(), 3600);
-    EXPECT_LE(peer->ask<SC_MINING_INFO>(CS_MINING_INFO{}).value().refreshTime - game->now(), 2 * 3600);
-    std::vector<MailVo> mails = peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
-    EXPECT_EQ(std::ranges::count(mails, "盘缠", &MailVo::title), 2);
-
-    start(3);
-    enter();
-    EXPECT_EQ(peer->next<SC_CHARGE_AWARD_INFO>().value().phase, FIRST_CHARGE_PHASE_DAY);
-}
-
-TEST_F(ServerCalendar, ATitleAndACostumeCanBeRenewedAfterSomeDaysAway) {
-    constexpr int titleOfADay = 1813001, costume = 21010004;
-    for (int onDay : {0, 1, 5}) {  // on the last one, the server doesn't trust the clock yet
-        start(onDay);
-        enter();
-        if (onDay == 0) continue;
-        giveTitle(*game->find("青莲"), titleOfADay);
-        giveDress(*game->find("青莲"), costume, 1, true);
-    }
-    auto titles = peer->ask<SC_PLAYER_TITLE_DATA>(CS_PLAYER_TITLE_DATA{}).value().owned;
-    EXPECT_GE(std::ranges::find(titles, titleOfADay, &OwnedTitle::titleId)->endTime, clock + day);
-    auto costumes = peer->ask<SC_DRESS_INFO>(CS_DRESS_INFO{}).value().list;
-    EXPECT_GE(std::ranges::find(costumes, costume, &OwnedDress::dressId)->endTime, clock + day);
 }
 
 TEST_F(ServerCalendar, ANewDayAndWeekBeginIfTheServerOpensAnew) {
@@ -140,6 +183,8 @@ TEST_F(ServerCalendar, ANewDayAndWeekBeginIfTheServerOpensAnew) {
         auto hit = peer->ask<SC_KICKEGG_OPENONE>(CS_KICKEGG_OPENONE{1});
         EXPECT_TRUE(hit && hit->result == 0) << "each week begins with whole eggs";
     }
+    start(16);
+    EXPECT_EQ(game->openDay(), 9) << "it opens anew only once";
 }
 
 TEST_F(ServerCalendar, ActivitiesBeginAnewWithTheServer) {

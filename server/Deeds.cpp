@@ -1,6 +1,6 @@
 #include "server/Deeds.h"
 
-#include "core/utils/Time.h"
+#include "server/Calendar.h"
 #include "server/Request.h"
 
 namespace server {
@@ -19,9 +19,9 @@ struct Tallies {
     RECORD(day, week, counts)
 };
 
-int weekOf(const Game& game) {
+int weekOf(Game& game) {
     constexpr std::int64_t firstMonday = 4;  // days from 1970-01-01 to the first Monday
-    return int((Time::dayNumber({game.now()}) - firstMonday) / 7);
+    return int((latestDay(game) - firstMonday) / 7);
 }
 
 static void passDays(Tally& tally, int days, int weeks) {

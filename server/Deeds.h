@@ -101,7 +101,7 @@ struct Tally {
 };
 Tally tally(Player&, Did, int target = 0);  // sums of amounts; target 0: of all targets
 Tally times(Player&, Did, int target = 0);  // how often, whatever the amounts
-int weekOf(const Game&);
+int weekOf(Game&);
 
 // Limits how often a player may do something per day.
 //     constexpr Attempts attempts{.function = DUP_ADVANCE, .free = 3};

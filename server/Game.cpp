@@ -74,10 +74,8 @@ void Game::command(std::string_view line) {
 }
 
 void Game::skip(std::int64_t seconds) {
-    trustDate();
     world<Skipped>().seconds = skipped_ += seconds;
-    followClock();
-    trustDate();
+    noteTime();
     for (Player* player : online()) player->send(dateOf(*this));
     turnDay();
 }
@@ -111,7 +109,7 @@ void Game::pass(double seconds) {
 }
 
 void Game::turnDay() {
-    std::int64_t before = std::exchange(day_, dayStart());
+    int before = std::exchange(day_, today());
     if (before == 0 || before == day_) return;
     for (Player* player : online()) tellNewDay(*player);
 }

@@ -10,7 +10,6 @@
 #include "server/CommandArgs.h"
 #include "server/Dice.h"
 #include "server/Player.h"
-#include "server/Waits.h"
 
 #include <deque>
 #include <unordered_map>
@@ -160,11 +159,9 @@ public:
     // ---- Shared by all features
 
     template <Record T> T& world() {  // a saved record; begin(Game&) fills it the first time
-        T& record = world_.get<T>([this](T& record) {
+        return world_.get<T>([this](T& record) {
             if constexpr (requires { record.begin(*this); }) record.begin(*this);
         });
-        if constexpr (requires(WaitLimit limit) { record.limitWaits(limit); }) record.limitWaits({*this, now()});
-        return record;
     }
     template <class T> T& unsaved() { return unsaved_.get<T>(); }
 
@@ -172,17 +169,15 @@ public:
     // couldn't be saved, and was rolled back. Answers to packets run like this, except for walking and fighting.
     bool commit(const Call<void()>& change, std::string_view what = "a change");
 
-    std::int64_t now() const { return clock_() + skipped_ + held_; }
-    // For what can't be undone, such as deleting an old mail. If the clock skips days, it may be wrong: until the next
-    // midnight, this returns 00:00 of the first skipped day.
-    std::int64_t confirmedTime();
+    std::int64_t now() const { return clock_() + skipped(); }  // never goes back by a day or more
+    void followClock();  // compares the computer's clock with the world's latest time; before any record is read
     std::int64_t dayStart(int daysAhead = 0) const;  // 00:00 of today, or of a later day
     std::int64_t secondOfDay() const;                // since 00:00 on the wall clock
     int openDay();  // number of the day since this server's opening; the first day is 1
-    int today();    // the day's number for saved records: unlike openDay(), it never starts again
+    int today();    // the day's number for saved records: unlike openDay(), it never goes back
     std::int64_t openTime();
     void skip(std::int64_t seconds);  // turns the clock forward for good, and tells the clients
-    std::int64_t skipped() const { return skipped_ + held_; }  // seconds ahead of the computer's clock
+    std::int64_t skipped() const { return skipped_ + ahead_; }  // seconds ahead of the computer's clock
 
     void command(std::string_view line);  // such as "activity 300"
 
@@ -213,8 +208,7 @@ private:
     void serve(Session&);
     void answer(Session&, const std::string& packet);
     void turnDay();
-    void followClock();
-    void trustDate();
+    void noteTime();
     void leave(Session&);
     Player& load(PlayerId);
     std::vector<Records*> records();
@@ -232,8 +226,8 @@ private:
     bool isNotSaved_ = false;  // the last attempt to save has failed
     bool hasNews_ = false;     // something other than movement and fights was sent since the last save
     std::int64_t skipped_ = 0;
-    std::int64_t held_ = 0;  // seconds added to the clock while it shows a date in the past by mistake
-    std::int64_t day_ = 0;   // start of the current day, updated in each pass
+    std::int64_t ahead_ = 0;  // seconds added to a clock that shows an earlier date than the world
+    int day_ = 0;             // today(), updated in each pass
     friend class Player;
 };
 

@@ -7,6 +7,7 @@
 namespace server {
 
 static Player& playerOf(Game& game, const std::string& accountName, std::string name, int level) {
+    game.followClock();  // before any record is read
     AccountId account = game.store.account(accountName);
     std::vector<PlayerId> players = game.store.players(account);
     if (!players.empty()) return *game.find(players.front());

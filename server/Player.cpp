@@ -18,7 +18,6 @@ Player::Player(Game& game, PlayerId id)
       Actor(game, Records::get<PlayerData>([&](PlayerData& data) { data = newCharacter(game, id); })), id(id) {}
 
 int Player::today() const { return game.today(); }
-WaitLimit Player::waitLimit() const { return {game, game.now()}; }
 
 bool Player::hears(const PacketType& type) const {
     return session || (isBot() && game.hooks.botsHear.contains(type.id) && isOnline(*this));

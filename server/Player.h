@@ -7,7 +7,6 @@
 #include "platform/base/Secret.h"
 #include "server/Actor.h"
 #include "server/Store.h"
-#include "server/Waits.h"
 
 namespace server {
 
@@ -28,7 +27,7 @@ public:
     bool isTestPlayer();
 
     // A record with begin(Player&) is filled by that function the first time. newDay(), which needs a field `day`,
-    // resets daily values. limitWaits() cuts waits that are too long (Waits.h).
+    // resets daily values.
     template <Record T> T& get() {
         T& record = Records::get<T>([this](T& record) {
             if constexpr (requires { record.begin(*this); }) record.begin(*this);
@@ -37,7 +36,6 @@ public:
             static_assert(requires { record.day; }, "a record with newDay() needs `int day = 0;` in its RECORD");
             if (int day = today(); std::exchange(record.day, day) != day) record.newDay();
         }
-        if constexpr (requires(WaitLimit limit) { record.limitWaits(limit); }) record.limitWaits(waitLimit());
         return record;
     }
     template <class T> T& unsaved() { return unsaved_.get<T>(); }
@@ -69,7 +67,6 @@ public:
 private:
     friend class Game;
     int today() const;
-    WaitLimit waitLimit() const;
     bool hears(const PacketType&) const;
     void sendBytes(const PacketType&, std::string);
     void askBytes(const std::string&);

@@ -25,7 +25,6 @@ bool isReconnecting(Player& player) { return player.unsaved<ReloginKeys>().isRec
 struct Presence {
     std::int64_t seen = 0;
     RECORD(seen)
-    void limitWaits(const WaitLimit& limit) { limit(seen, 0); }
 };
 
 std::int64_t lastSeen(Player& player) { return player.get<Presence>().seen; }
@@ -34,20 +33,12 @@ static void noteWhoIsOnline(Game& game, double) {
     for (Player* player : game.online()) player->get<Presence>().seen = game.now();
 }
 
-// Corrects dates that were saved while the computer's clock was wrong.
-static void limitDates(Player& player) {
-    Game& game = player.game;
-    PlayerData& data = player.data;
-    data.createTime = std::clamp(data.createTime, game.openTime(), game.now());
-    data.pinkTime = std::min(data.pinkTime, game.now() + pinkSeconds);
-}
-
 void Game::enter(Session& session, Player& player) {
     if (switches.refuseEnter) return send(session, SC_ENTER_GAME{switches.refuseEnter, {}});
     if (player.session && player.session != &session) kick(*player.session, usedElsewhere);
     if (session.player && session.player != &player) leave(session);
     returnToWorld(player);
-    limitDates(player);
+    player.data.createTime = std::max(player.data.createTime, openTime());  // the server may have opened anew
     refreshAttributes(player);  // the features' attributes may have changed since the player was saved
     session.player = &player;
     player.session = &session;

@@ -114,16 +114,3 @@ TEST_F(ServerLogin, FaultsOnPurpose) {
     game.pass(0.2);
     EXPECT_EQ(peer.next<SC_SYS_PING>()->serverTime, clockTime);
 }
-
-TEST_F(ServerLogin, AClockThatWasSetBackRestartsTheOpeningWeek) {
-    constexpr std::int64_t day = 86400;
-    std::int64_t opened = clockTime;
-    EXPECT_EQ(game.openDay(), 1);
-    std::set<int> days;
-    for (int ago = 40; ago > 33; --ago) {
-        clockTime = opened - ago * day;
-        days.insert(game.openDay());
-    }
-    clockTime = opened;
-    EXPECT_EQ(days, (std::set{1, 2, 3, 4, 5, 6, 7}));
-}

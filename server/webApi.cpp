@@ -33,25 +33,22 @@ static constexpr const char* bulletin =
     "· 连接若有中断，会自行恢复，不必惊慌。<br/><br/>"
     "江湖路远，愿诸君一路顺风。";
 
+static std::int64_t noonTomorrow(std::int64_t now) {
+    return Time::getZoreTime({now}).seconds + secondsOfDay + secondsOfDay / 2;
+}
+
 // One server of the list opens only at noon on the day after the first start.
 struct AnnouncedServer {
     std::int64_t opens = 0;
-    void begin(Game& game) {
-        constexpr std::int64_t noon = secondsOfDay / 2;
-        opens = Time::getZoreTime({game.now() - game.skipped()}).seconds + secondsOfDay + noon;
-    }
+    void begin(Game& game) { opens = noonTomorrow(game.now() - game.skipped()); }
     RECORD(opens)
-    void limitWaits(const WaitLimit& limit) {
-        WaitLimit{limit.game, limit.now - limit.game.skipped()}(opens, 2 * secondsOfDay);
-    }
 };
 
 // A new account starts on the server with the highest number, so that server has to work.
 Value StandIn::serverList() {
-    std::int64_t announced = 0;
-    game.commit([&] { announced = game.world<AnnouncedServer>().opens; });
     // without skipped time, because clients compare it with their own clocks
-    std::int64_t now = game.now() - game.skipped();
+    std::int64_t now = game.now() - game.skipped(), announced = noonTomorrow(now);
+    game.commit([&] { announced = std::min(announced, game.world<AnnouncedServer>().opens); });
     auto entry = [&](int id, const char* name, const char* status, const char* style, std::int64_t openTime) {
         return object(pair("srv_id", id), pair("srv_name", name), pair("srv_type", id > 4 ? 2 : 1),
                       pair("status", status), pair("style_status", style),

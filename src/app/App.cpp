@@ -29,6 +29,7 @@
 #include "server/StandIn.h"
 
 #include <chrono>
+#include <ctime>
 #include <future>
 #include <iostream>
 #include <random>
@@ -134,10 +135,17 @@ void App::startServers(Config& config) {
     standIn_->announce(config);
 }
 
+// At 10:00 in China. Scripts that begin at this time always meet the same activities.
+static std::int64_t latestWednesday() {
+    constexpr std::int64_t aWednesday = 1714528800, secondsOfWeek = 7 * secondsOfDay;
+    return aWednesday + (std::time(nullptr) - aWednesday) / secondsOfWeek * secondsOfWeek;
+}
+
 void App::startClient(const Config& config) {
     window_->fitView();
     client_ = std::make_unique<Client>(
         Client::Setup{options_.content, options_.userFolder, window_.get(), events_.get(), options_.fast, config});
+    if (options_.fast) client_->clock.setManual(latestWednesday() * 1000);
     if (events_->inBackground()) Boot::enterBackground(engine::SystemEvents::sleepsInBackground);
     director().setAnimationInterval(1.0 / std::max(1, config.FPS));
     prepareShaders(window_->device());

@@ -103,7 +103,6 @@ struct ArenaRecord {
     std::vector<int> rivals;  // the places proposed to the player
     std::vector<ArenaLogRow> log;
     RECORD(day, hasHonor, dueHonor, owedHonor, hasFought, pauseEnd, mustWait, rivals, log)
-    void limitWaits(const WaitLimit& limit) { limit(pauseEnd, maxCooldown + cooldownPerDuel); }
     void newDay() {
         owedHonor += std::exchange(dueHonor, 0);
         hasHonor = false;

@@ -27,9 +27,6 @@ struct City {
     int carLevel = 1, towerLevel = 1;
     void begin(Game&);
     RECORD(holder, helper, attacker, allies, castellan, general, adviser, calls, lastCall, carLevel, towerLevel)
-    void limitWaits(const WaitLimit& limit) {
-        for (SiegePost* post : {&castellan, &general, &adviser}) limit(post->appointTime, 0);
-    }
 
     AttackCityDefine::Side sideOf(GuildId) const;
 };

@@ -63,7 +63,6 @@ struct SiegeSoFar {
     std::int64_t secondsLeft = siegeSeconds;
     bool isLed = false;  // a real player is among the attackers
     RECORD(until, towers, secondsLeft, isLed)
-    void limitWaits(const WaitLimit& limit) { limit(until, secondsOfDay); }
 };
 
 struct SiegeBattle : Battle {

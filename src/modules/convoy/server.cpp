@@ -47,7 +47,6 @@ struct Escorting {
     void newDay() { done = robbed = guarded = 0; }
     RECORD(day, done, robbed, guarded, offered, noblest, colour, endsAt, beganInHours, guard, isBlessed, isAmbushed,
            guards)
-    void limitWaits(const WaitLimit& limit) { limit(endsAt, escortLasts); }
 };
 
 static Escorting& escortOf(Player& player) { return player.get<Escorting>(); }

@@ -17,7 +17,6 @@
 namespace server {
 
 constexpr int textNotOwned = 70163, textTooFewCopies = 100923, textNoMoreStars = 50119001;
-constexpr std::int64_t maxDuration = 300 * secondsOfDay;  // items prolong a costume by three days each
 
 static int plainDressOf(const Player& player) { return player.data.sex == SEX_MAN ? 21010001 : 21010010; }
 
@@ -32,9 +31,6 @@ struct Wardrobe {
     WornBefore wornBefore;
     void begin(Player& player) { owned = {newDress(plainDressOf(player))}; }
     RECORD(owned, wornBefore)
-    void limitWaits(const WaitLimit& limit) {
-        for (OwnedDress& dress : owned) limit(dress.endTime, maxDuration);
-    }
 
     OwnedDress* find(int dressId) {
         auto found = std::ranges::find(owned, dressId, &OwnedDress::dressId);
@@ -167,9 +163,7 @@ static Item::NeededCount neededCopies(Player& player, const DressTipRow& look) {
 }
 
 static void removeExpiredDresses(Player& player) {
-    auto hasRunOut = [&](const OwnedDress& dress) {
-        return dress.endTime > 0 && dress.endTime <= player.game.confirmedTime();
-    };
+    auto hasRunOut = [&](const OwnedDress& dress) { return dress.endTime > 0 && dress.endTime <= player.game.now(); };
     Wardrobe& wardrobe = player.get<Wardrobe>();
     if (std::erase_if(wardrobe.owned, hasRunOut) == 0) return;
     if (!wardrobe.find(int(player.data.dressId))) {

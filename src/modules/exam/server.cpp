@@ -26,7 +26,6 @@ struct QuizRecord {
     int owedRank = 0;  // the rank on an earlier day whose award is unclaimed; 0: none
     int rank = 0, day = 0;
     RECORD(asked, right, score, exp, question, askedAt, seen, isPaid, owedRank, rank, day)
-    void limitWaits(const WaitLimit& limit) { limit(askedAt, 0); }
 
     void newDay() { *this = {.owedRank = asked > 0 && !isPaid ? rank : owedRank, .day = day}; }
 };
@@ -38,7 +37,6 @@ static QuizRecord& quizOf(Player& player) { return player.get<QuizRecord>(); }
 struct QuizDay {
     std::int64_t beganAt = 0;
     RECORD(beganAt)
-    void limitWaits(const WaitLimit& limit) { limit(beganAt, 0); }
 };
 
 // Some bots answer better than others. All finish before the quickest player can, because his award depends on his
@@ -135,7 +133,7 @@ static void onCSExamAnswer(Player& player, const CS_EXAM_ANSWER& request) {
     QuizRecord& quiz = quizOf(player);
     const ExamQuestionRow* row = conf::exam_question().find(std::exchange(quiz.question, 0));
     if (!row || quiz.asked >= totalQuestionNum) return;
-    std::int64_t seconds = player.game.now() - quiz.askedAt;
+    std::int64_t seconds = std::max<std::int64_t>(0, player.game.now() - quiz.askedAt);  // the clock may go back
     bool isRight = request.answer == row->answers.front() && seconds <= answerTime + networkDelay;
     std::int64_t score =
         isRight ? scoreOfRight + std::max<std::int64_t>(0, answerTime - seconds) / secondsPerPoint : scoreOfWrong;

@@ -36,9 +36,6 @@ struct HostedFeast {
 struct FeastBookings {
     std::vector<HostedFeast> list;  // a feast stays until its hour is over, so that it goes on after a restart
     RECORD(list)
-    void limitWaits(const WaitLimit& limit) {  // feasts can be booked for today and tomorrow
-        for (HostedFeast& feast : list) limit(feast.start, 2 * secondsOfDay);
-    }
 
     const HostedFeast* at(std::int64_t start, int feastType) const {
         auto found = std::ranges::find_if(

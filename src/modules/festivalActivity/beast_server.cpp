@@ -24,7 +24,6 @@ struct StruckBeasts {
     std::vector<ActorId> list;
     std::int64_t until = 0;  // when the beasts leave
     RECORD(list, until)
-    void limitWaits(const WaitLimit& limit) { limit(until, secondsOfDay); }
 };
 
 static void giveBeastAward(Player& fighter) {

@@ -22,7 +22,6 @@ struct ChargeGifts {
     std::int64_t day = 0, paid = 0;
     bool isFirstTaken = false, isSecondTaken = false;
     RECORD(isGiftTaken, since, day, paid, isFirstTaken, isSecondTaken)
-    void limitWaits(const WaitLimit& limit) { limit(since, 0); }
 
     bool isDaily() const { return isGiftTaken && since < day; }
     bool canTakeFirst() const { return isDaily() && !isFirstTaken && paid >= goldForFirstDaily; }

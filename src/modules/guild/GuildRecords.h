@@ -9,16 +9,6 @@ struct Guilds {
     std::vector<Guild> list;
     bool hasResidentGuilds = false;  // the bots have founded their guilds
     RECORD(lastId, list, hasResidentGuilds)
-    void limitWaits(const WaitLimit& limit) {
-        for (Guild& guild : list) {
-            limit(guild.impeachment.endTime, secondsOfDay);
-            for (GuildApplication& application : guild.applications) limit(application.time, 0);
-            for (GuildMember& member : guild.members) {
-                limit(member.joinedAt, 0);
-                limit(member.awaySince, 0);
-            }
-        }
-    }
 };
 
 struct GuildLife {  // a player's data
@@ -29,7 +19,6 @@ struct GuildLife {  // a player's data
     std::vector<GuildId> refusedBy;    // guilds that didn't want the player
     void newDay() { hasWelfare = false; }
     RECORD(day, hasWelfare, leftAt, invitations, refusedBy)
-    void limitWaits(const WaitLimit& limit) { limit(leftAt, 0); }
 };
 
 void tellOwnGuild(Player&);

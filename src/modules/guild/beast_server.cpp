@@ -48,9 +48,6 @@ struct GuildBeasts {
     std::vector<GuildBeast> list;
     std::map<GuildId, BossFight> wounds;  // damage to the beasts that are there now
     RECORD(list, wounds)
-    void limitWaits(const WaitLimit& limit) {
-        for (GuildBeast& beast : list) limit(beast.leavesAt, secondsOfDay);
-    }
 };
 
 static BossFight& fightOf(Game& game, GuildId guild) { return game.world<GuildBeasts>().wounds[guild]; }

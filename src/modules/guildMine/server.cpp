@@ -40,13 +40,6 @@ struct Mines {
     std::vector<Mine> list;
     std::vector<MineCall> calls;
     RECORD(list, calls)
-    void limitWaits(const WaitLimit& limit) {
-        for (Mine& mine : list) {
-            limit(mine.fadesAt, oreLifetime);
-            limit(mine.arrivesAt, mine.row().trans_time);
-        }
-        for (MineCall& call : calls) limit(call.mateComesAt, secondsToNextTry);
-    }
 
     Mine* find(PlayerId owner, std::int64_t producedAt) {
         auto found = std::ranges::find_if(
@@ -61,10 +54,6 @@ struct Digging {  // a player's data
     std::vector<MineOffer> offers;
     void newDay() { digs = carries = refreshes = 0; }
     RECORD(day, digs, carries, refreshes, freeDigAt, othersAt, lastProduced, offers)
-    void limitWaits(const WaitLimit& limit) {
-        limit(freeDigAt, freeDigEvery);
-        limit(othersAt, offersEvery);
-    }
 };
 
 static std::vector<Mine>& mines(Game& game) { return game.world<Mines>().list; }

@@ -16,7 +16,6 @@ struct Rebate {
     std::int64_t start = 0;  // 0: not offered yet
     bool bought = false;
     RECORD(start, bought)
-    void limitWaits(const WaitLimit& limit) { limit(start, 0); }
 };
 
 static bool isOver(Player& player) { return player.game.now() >= player.get<Rebate>().start + secondsOfRebate; }

@@ -22,10 +22,6 @@ struct Investments {
     RECORD(saleEnd, boughtOn, taken, vipTaken, hasFund, levels, vipLevels, isMerged)
 
     void begin(Player& player) { saleEnd = player.game.dayStart(daysOnSale + 1) - 1; }
-    void limitWaits(const WaitLimit& limit) {
-        limit(saleEnd, (daysOnSale + 1) * secondsOfDay);
-        if (boughtOn) boughtOn = std::min(boughtOn, limit.game.today());
-    }
 };
 
 static int dayNumberSince(Player& player, int boughtOn) { return boughtOn ? player.game.today() - boughtOn + 1 : 0; }

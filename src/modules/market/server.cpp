@@ -41,9 +41,6 @@ struct MarketStalls {
     std::int64_t day = 0;  // on which the bots' offers were made
     std::vector<Offer> offers;
     RECORD(lastId, day, offers)
-    void limitWaits(const WaitLimit& limit) {
-        for (Offer& offer : offers) limit(offer.endTime, conf::systemParam(saleSecondsParam));
-    }
 
     Offer& add(Offer offer) {
         offer.saleId = ++lastId;

@@ -17,13 +17,6 @@ struct MonthCard {
     std::int64_t begin = 0, end = 0;  // the start of the card's first day, and of the day after its last
     std::int64_t taken = 0;           // the start of the latest day whose award was taken or mailed
     RECORD(begin, end, taken)
-    void limitWaits(const WaitLimit& limit) {
-        std::int64_t today = limit.game.dayStart();
-        // the card was bought while the server's clock was ahead
-        std::int64_t ahead = std::max<std::int64_t>(0, begin - today);
-        begin -= ahead, end -= ahead, taken -= ahead;
-        taken = std::min(taken, std::max(today, end - secondsOfDay));
-    }
 };
 
 static int daysLeft(Player& player) {

@@ -25,9 +25,6 @@ constexpr int triesForNewLine = 5;
 struct GrowthLines {
     std::map<int, GrowthLine> lines;  // by MountType
     RECORD(lines)
-    void limitWaits(const WaitLimit& limit) {
-        for (auto& [type, line] : lines) limit(line.clearedAt, blessingSeconds);
-    }
 };
 
 GrowthLine& lineOf(Player& player, MountType type) { return player.get<GrowthLines>().lines[type]; }
@@ -187,8 +184,7 @@ static void onCSAdvancedStep(Player& player, const CS_ADVANCED_STEP& request) {
 static void clearExpiredBlessings(Game& game, double) {
     for (Player* player : game.online()) {
         for (auto& [type, line] : player->get<GrowthLines>().lines) {
-            if (line.clearedAt != 0 && line.clearedAt <= game.confirmedTime())
-                setLineStep(*player, MountType(type), line.step);
+            if (line.clearedAt != 0 && line.clearedAt <= game.now()) setLineStep(*player, MountType(type), line.step);
         }
     }
 }

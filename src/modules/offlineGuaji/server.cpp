@@ -25,7 +25,6 @@ struct HangUp {
     std::vector<HangUpReward> rewards;
     std::int64_t awayTime = 0, exp = 0;  // awayTime: the last absence; exp: not claimed yet
     RECORD(rest, leftAt, total, lastTime, kills, lastKills, map, rewards, awayTime, exp)
-    void limitWaits(const WaitLimit& limit) { limit(leftAt, longestBattle); }
 };
 
 static void addReward(HangUp& hangUp, int itemTId, std::int64_t count) {

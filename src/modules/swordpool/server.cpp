@@ -33,7 +33,6 @@ struct SwordPoolRecord {
     std::map<int, int> retrieved;  // bought back, by event
     RECORD(level, exp, openedOn, welcomedOn, day, liveness, boxes, owedBoxes, retrieved)
 
-    void limitWaits(const WaitLimit& limit) { openedOn = std::min(openedOn, limit.game.today()); }
     void newDay() {
         for (const PoolBoxRow& box : conf::romo_award_cfg().rows()) {
             if (liveness >= box.value && !std::ranges::count(boxes, box.id)) owedBoxes.push_back(box.id);

@@ -25,9 +25,6 @@ struct DailyTasks {
     std::vector<int> doneToday;
     int acceptedOn = 0, acceptedBefore = 0;  // the last two days on which the player accepted 每日历练
     RECORD(day, runs, doneToday, acceptedOn, acceptedBefore)
-    void limitWaits(const WaitLimit& limit) {
-        for (auto& [taskId, run] : runs) limit(run.autoTime, secondsUntilItFinishesItself);
-    }
 
     // Running quests count as finished.
     void newDay() {

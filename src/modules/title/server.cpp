@@ -15,16 +15,12 @@
 namespace server {
 
 constexpr int textNotHis = 50158001, textHasItForGood = 50158002;
-constexpr std::int64_t maxDuration = 100 * secondsOfDay;  // scrolls prolong a title by a day each
 
 struct Titles {
     std::vector<int> worn;
     std::vector<OwnedTitle> owned;
     WornBefore wornBefore;
     RECORD(worn, owned, wornBefore)
-    void limitWaits(const WaitLimit& limit) {
-        for (OwnedTitle& title : owned) limit(title.endTime, maxDuration);
-    }
 
     OwnedTitle* find(int titleId) {
         auto found = std::ranges::find(owned, titleId, &OwnedTitle::titleId);
@@ -82,9 +78,7 @@ void takeTitle(Player& player, int titleId) {
 
 static void removeExpiredTitles(Player& player) {
     const std::vector<OwnedTitle>& owned = player.get<Titles>().owned;
-    auto hasRunOut = [&](const OwnedTitle& title) {
-        return title.endTime > 0 && title.endTime <= player.game.confirmedTime();
-    };
+    auto hasRunOut = [&](const OwnedTitle& title) { return title.endTime > 0 && title.endTime <= player.game.now(); };
     auto ended = std::ranges::find_if(owned, hasRunOut);
     if (ended != owned.end()) takeTitle(player, ended->titleId);
 }

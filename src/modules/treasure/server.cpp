@@ -29,7 +29,6 @@ struct TreasureRecord {
     int mapId = 0, x = 0, y = 0;   // where the player's next treasure lies; 0: not chosen yet
     std::int64_t keeperUntil = 0;  // when the keeper that the player has dug up disappears; 0: there is none
     RECORD(day, hasTakenMap, bought, mapId, x, y, keeperUntil)
-    void limitWaits(const WaitLimit& limit) { limit(keeperUntil, keeperSeconds); }
 
     void newDay() { hasTakenMap = false, bought = 0; }
 };

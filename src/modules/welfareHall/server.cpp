@@ -33,7 +33,7 @@ struct SignIn {
     std::int64_t chests = 0;
     int due = 0;            // row whose second award, earned by a recharge, isn't claimed yet; 0: none
     std::vector<int> owed;  // such rows of earlier days, to be mailed
-    SignedMonth before;     // the previous month, restored if a wrong clock is set back
+    SignedMonth before;     // the previous month, restored if the clock goes back past midnight
     RECORD(day, month, year, totalDay, today, second, chests, due, owed, before)
     void newDay() {
         if (int row = std::exchange(due, 0)) owed.push_back(row);
@@ -136,7 +136,6 @@ struct Online : OnlineDay {
     int day = 0;
     std::vector<OnlineDay> over;  // earlier days whose unclaimed awards must still be mailed
     RECORD(day, seconds, since, taken, over)
-    void limitWaits(const WaitLimit& limit) { limit(since, 0); }
     void newDay() {
         over.push_back(*this);
         seconds = 0, taken.clear();
@@ -157,7 +156,8 @@ static void mailUnclaimed(Player& player, const OnlineDay& day) {
 static Online& updatedOnline(Player& player) {
     Online& online = player.get<Online>();
     for (const OnlineDay& day : std::exchange(online.over, {})) mailUnclaimed(player, day);
-    if (online.since) online.since = std::max(online.since, player.game.dayStart());
+    // the clock may have gone back since
+    if (online.since) online.since = std::clamp(online.since, player.game.dayStart(), player.game.now());
     return online;
 }
 

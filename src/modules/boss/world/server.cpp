@@ -48,10 +48,8 @@ int runningBossActivity(Game& game, BossType type) {
 }
 
 WorldBossState stateOfBoss(Game& game, const BossRow& row) {
-    BossDeath& death = game.world<BossDeaths>().of(row.id);
-    int activity = runningBossActivity(game, row.type);
-    bool isElite = row.type == BossType::ELITE, isItsTime = isElite || activity;
-    WaitLimit{game, game.now()}(death.until, isElite ? row.respawn : activityEnd(game, activity) - game.now());
+    const BossDeath& death = game.world<BossDeaths>().of(row.id);
+    bool isItsTime = row.type == BossType::ELITE || runningBossActivity(game, row.type);
     WorldBossLife life = isItsTime ? WORLD_BOSS_STATE_ALIVE : WORLD_BOSS_STATE_AWAY;
     if (game.now() < death.until) life = WORLD_BOSS_STATE_DEAD;
     return {row.id, life, death.until, death.killer};

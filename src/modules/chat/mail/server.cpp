@@ -25,9 +25,6 @@ struct Mailbox {
     std::int64_t lootId = 0, overflowId = 0;
     std::vector<MailVo> mails;
     RECORD(lastId, lootId, overflowId, mails)
-    void limitWaits(const WaitLimit& limit) {
-        for (MailVo& mail : mails) mail.time = std::clamp(mail.time, limit.game.openTime(), limit.now);
-    }
 
     void begin(Player& player) {
         if (player.isTestPlayer() || player.isBot()) return;
@@ -58,9 +55,11 @@ static void tellCounts(Player& player) {
 
 // Currency in an expired mail is still paid out: it may be the price of something that the player sold.
 static void deleteExpired(Player& player) {
+    std::int64_t opened = player.game.openTime();  // if the server has opened anew, the first mails stay
+    for (MailVo& mail : player.get<Mailbox>().mails) mail.time = std::max(mail.time, opened);
     bool isAny = false;
     for (const MailVo& mail : std::vector(player.get<Mailbox>().mails)) {
-        if (mail.time + mailLifetime > player.game.confirmedTime()) continue;
+        if (mail.time + mailLifetime > player.game.now()) continue;
         isAny = true;
         deleteMail(player, mail.id);
         Awards money = mail.awaitsTaking() ? mail.awardList : Awards();

@@ -36,9 +36,6 @@ struct RedPackets {
     std::int64_t lastId = 0;
     std::vector<RedPacket> list;
     RECORD(lastId, list)
-    void limitWaits(const WaitLimit& limit) {
-        for (RedPacket& packet : list) limit(packet.time, 0);
-    }
 };
 
 struct GrabbedPackets {
