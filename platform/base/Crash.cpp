@@ -70,7 +70,8 @@ void onCrash(int signal) {
     static std::atomic_flag isReported;
     if (!isReported.test_and_set()) {
         static char line[100];
-        std::snprintf(line, sizeof line, "CRASH: SIG%s, %s\n", sigabbrev_np(signal), sigdescr_np(signal));
+        std::snprintf(line, sizeof line, "%9.2f  CRASH: SIG%s, %s\n", Log::seconds(), sigabbrev_np(signal),
+                      sigdescr_np(signal));
         writeText(STDERR_FILENO, line);
         int log = Log::descriptor();
         if (log < 0) log = STDERR_FILENO;

@@ -1,6 +1,8 @@
 #include "platform/base/Log.h"
 
+#include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <cstdio>
 #include <mutex>
 #include <set>
@@ -25,16 +27,25 @@ Logging& logging() {
 }
 
 std::atomic<int> openFile = -1;
+const auto started = std::chrono::steady_clock::now();
 
 void put(std::FILE* to, std::string_view text) {
     std::fprintf(to, "%.*s\n", int(text.size()), text.data());
+    std::fflush(to);
+}
+
+void putTimed(std::FILE* to, std::string_view text) {
+    for (std::size_t start = 0, end = 0; start <= text.size(); start = end + 1) {
+        end = std::min(text.find('\n', start), text.size());
+        std::fprintf(to, "%9.2f  %.*s\n", Log::seconds(), int(end - start), text.data() + start);
+    }
     std::fflush(to);  // the last line before a crash is the one that counts
 }
 
 void tell(std::FILE* terminal, std::string_view text) {
     std::lock_guard held(logging().lock);
     if (terminal) put(terminal, text);
-    if (std::FILE* file = logging().file; file && std::ftell(file) < maxFileSize) put(file, text);
+    if (std::FILE* file = logging().file; file && std::ftell(file) < maxFileSize) putTimed(file, text);
 }
 
 }
@@ -51,6 +62,8 @@ void Log::open(const std::string& path, bool verbose) {
 }
 
 int Log::descriptor() { return openFile; }
+
+double Log::seconds() { return std::chrono::duration<double>(std::chrono::steady_clock::now() - started).count(); }
 
 void Log::problem(std::string_view text) { tell(stderr, text); }
 

@@ -7,7 +7,7 @@
 #include <gmock/gmock.h>
 
 using engine::readFile;
-using testing::HasSubstr, testing::AllOf, testing::Not;
+using testing::HasSubstr, testing::AllOf, testing::MatchesRegex;
 
 TEST(Log, GoesOnAfterARestartAndKeepsTheLastRunsFile) {
     TempFolder folder;
@@ -17,7 +17,7 @@ TEST(Log, GoesOnAfterARestartAndKeepsTheLastRunsFile) {
         Log::open(log, false);
         Log::detail(line);
     }
-    EXPECT_EQ(readFile(log), "an update is dropped\nthe client after it\n");
+    EXPECT_THAT(readFile(log), MatchesRegex(" *[0-9.]+  an update is dropped\n *[0-9.]+  the client after it\n"));
     EXPECT_EQ(readFile(log + ".old"), "a run of yesterday");
 }
 

@@ -66,11 +66,15 @@ static Pixels placeholderPixels() {
     return pixels;
 }
 
+static std::string glText(unsigned name) {
+    const auto* text = reinterpret_cast<const char*>(glGetString(name));
+    return text ? text : "";
+}
+
 // Without a graphics card, each pixel reads all textures of its batch. So more batches with one texture each are three
 // times faster.
 static bool isSoftware() {
-    const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    std::string_view renderer = name ? name : "";
+    std::string renderer = glText(GL_RENDERER);
     for (const char* known : {"llvmpipe", "softpipe", "SwiftShader"})
         if (renderer.find(known) != renderer.npos) return true;
     return false;
@@ -92,6 +96,8 @@ Device::~Device() {
     glDeleteBuffers(1, &state_->vertices);
     glDeleteBuffers(1, &state_->indices);
 }
+
+std::string Device::driver() const { return glText(GL_RENDERER) + ", " + glText(GL_VERSION); }
 
 void Device::setShaderReader(ReadShader read) { state_->programs = Programs(std::move(read)); }
 

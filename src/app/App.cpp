@@ -15,6 +15,7 @@
 #include "modules/login/Screens.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
+#include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Background.h"
 #include "platform/engine/Device.h"
@@ -24,15 +25,19 @@
 #include "platform/engine/SystemEvents.h"
 #include "platform/engine/Window.h"
 #include "platform/phone/Phone.h"
+#include "platform/zr/Update.h"
 #include "protocol/PlayerProtocol.h"
 #include "server/Guest.h"
 #include "server/StandIn.h"
 
 #include <chrono>
 #include <ctime>
+#include <filesystem>
+#include <fmt/format.h>
 #include <future>
 #include <iostream>
 #include <random>
+#include <sys/utsname.h>
 #include <thread>
 
 #ifdef __GLIBC__
@@ -65,6 +70,32 @@ static void keepFreedMemory() {
 #endif
 }
 
+// As the title shows it.
+static std::string versionOf(const Options& options) try {
+    Config built = readConfig(options.content, options.userFolder);
+    std::string content = built.ShowVersion.value_or("");
+    for (const std::string& folder :
+         {DownloadedContent::packageFolder(options.userFolder + "/"), options.content + "/"}) {
+        std::string file = folder + update::versionFile;
+        if (content.empty() && std::filesystem::exists(file))
+            content = std::to_string(parseJson(engine::readFile(file))["packageVersion"].whole());
+    }
+    return fmt::format("{}.{}.{}.{}", built.MajorVersion, built.MidVersion, built.MinorVersion, content);
+} catch (const std::exception&) {  // damaged settings or downloads: start() handles them
+    return "unknown";
+}
+
+// For the support: when the program started, in which version, and on what.
+static std::string describeStart(const Options& options, const engine::Device& device) {
+    char date[40] = "";
+    std::time_t now = std::time(nullptr);
+    if (std::tm local{}; localtime_r(&now, &local)) std::strftime(date, sizeof date, "%Y-%m-%d %H:%M:%S %z", &local);
+    utsname system{};
+    uname(&system);
+    return fmt::format("{}, version {}, {} {} {}, {}", date, versionOf(options), system.sysname, system.release,
+                       system.machine, device.driver());
+}
+
 App::App(Options options) : options_(std::move(options)) {
     keepFreedMemory();
     if (options_.content.empty()) options_.content = CONTENT_FOLDER;
@@ -72,6 +103,7 @@ App::App(Options options) : options_(std::move(options)) {
     lock_.emplace(options_.userFolder);
     Log::open(options_.userFolder + "/" + Client::logFile, false);  // the client goes on with the same file
     window_ = std::make_unique<engine::Window>("Velkaro", options_.width, options_.height);
+    Log::detail(describeStart(options_, window_->device()));
     events_ = std::make_unique<engine::SystemEvents>(*window_);
     setErrorListener(trapError);
 }

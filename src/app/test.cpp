@@ -74,7 +74,11 @@ TEST(Boot, RestartsFromTheWorldAndReturnsToIt) {
     EXPECT_TRUE(Boot::isRestart());
     EXPECT_EQ(master().attributes().gold, 77);
     EXPECT_TRUE(uiManager().isUIOpened("Gallery"));
-    EXPECT_THAT(engine::readFile(user / "velkaro.log"), testing::Not(HasSubstr("ERROR")));
+    std::string log = engine::readFile(user / "velkaro.log");
+    EXPECT_THAT(log, testing::Not(HasSubstr("ERROR")));
+    EXPECT_THAT(
+        log.substr(0, log.find('\n')),
+        testing::MatchesRegex(" +[0-9.]+  [0-9]+-[0-9]+-[0-9]+ [0-9:]+ .*, version [0-9.]+, .+, .*OpenGL ES.*"));
 }
 
 // An update that an earlier client refused by mistake is installed. It stays, however early the player closes the game.
@@ -105,6 +109,15 @@ TEST(Boot, StartsWithoutErrorsAndKeepsDownloads) {
         mistyped.userFolder = user.path;
         EXPECT_THROW(App(mistyped).run(), WrongOption);
         EXPECT_TRUE(std::filesystem::exists(user / "package/sound/new.txt"));
+    }
+}
+
+TEST(Boot, SoundsAreLoggedOnlyWithDebug) {
+    for (bool debug : {false, true}) {
+        TestClient game;
+        config().Debug = debug;
+        audioEngineManager().playEffect("quest_done");
+        EXPECT_EQ(engine::readFile(files().writablePath() + "velkaro.log").find("sound") != std::string::npos, debug);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/AudioRow.h"
 #include "config/SceneRow.h"
+#include "core/Config.h"
 #include "core/utils/Random.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Audio.h"
@@ -38,7 +39,7 @@ AudioEngineManager::AudioEngineManager(engine::Audio& player) : player_(player) 
 int AudioEngineManager::playEffect(const std::string& id, float volume) {
     if (isPauseEffect() || !conf::audio().find(id)) return 0;
     File file = getAudioFileUrl(id);
-    Log::detail("sound " + file.url);
+    if (config().Debug) Log::detail("sound " + file.url);
     return player_.playEffect(file.url, file.loop, volume);
 }
 

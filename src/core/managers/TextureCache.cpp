@@ -1,5 +1,6 @@
 #include "core/managers/TextureCache.h"
 
+#include "core/Config.h"
 #include "core/Platform.h"
 #include "platform/base/Log.h"
 
@@ -31,14 +32,14 @@ void TextureCache::setGTextureMark(const std::string& path) {
     Record& record = records_[path];
     record.isMarked = true;
     if (!path.ends_with(".csprite")) record.held = textures().load(path, ResourceLoader::PRIORITY_UI);
-    Log::detail("设置常驻缓存 \t" + path);
+    if (config().Debug) Log::detail("设置常驻缓存 \t" + path);
 }
 
 void TextureCache::delGTextureMark(const std::string& path) {
     if (!records_.contains(path)) return;
     records_[path].isMarked = false;
     records_[path].held = nullptr;
-    Log::detail("取消常驻缓存 \t" + path);
+    if (config().Debug) Log::detail("取消常驻缓存 \t" + path);
 }
 
 void TextureCache::delAllGTextureMark() {

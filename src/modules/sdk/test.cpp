@@ -171,7 +171,8 @@ TEST(DesktopPhone, LogsItsCallsWithoutTheirContents) {
     SdkUser::login();
     EXPECT_EQ(testing::internal::GetCapturedStdout(), "");  // nothing on a player's terminal
     std::string log = engine::readFile(files().writablePath() + "velkaro.log");
-    EXPECT_TRUE(log.ends_with("UserSdk loginRsp\nUserSdk login\n")) << log;
+    EXPECT_NE(log.find("UserSdk loginRsp\n"), log.npos) << log;
+    EXPECT_TRUE(log.ends_with("UserSdk login\n")) << log;
     EXPECT_TRUE(sdkInfo().getUserSdkInfo().isPayGoods);
     EXPECT_TRUE(SdkUtil::getNetWorkState());
     EXPECT_EQ(SdkUtil::getNetWorkType(), NETWORK_CLASS_WIFI);
