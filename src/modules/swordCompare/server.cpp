@@ -27,6 +27,11 @@ struct LastTowerLog {
     RECORD(list)
 };
 
+struct TowerTally {
+    int kills = 0, streak = 0, bestStreak = 0;  // streak: kills since the last death
+    RECORD(kills, streak, bestStreak)
+};
+
 struct TowerPay {
     // Paid when the player leaves, or at his next login if the server stopped during the battle.
     int lilian = 0;
@@ -35,7 +40,8 @@ struct TowerPay {
     std::int64_t until = 0;  // the end of the battle that the next fields are from
     int score = 0, grade = 1, highest = 0, chests = 0;
     bool isFirstOnTop = false;
-    RECORD(lilian, floors, until, score, grade, highest, chests, isFirstOnTop)
+    TowerTally tally;
+    RECORD(lilian, floors, until, score, grade, highest, chests, isFirstOnTop, tally)
 };
 
 struct Climber {
@@ -52,10 +58,7 @@ struct TowerBattle : Battle {
         climbers_[&player] = {.isRanked = !hasClaimedRankAward(player)};
         did(player, {Did::join, ACTIVITY_ID::SWORD_COMPARE});
         beginFor(player);
-        if (int earned = payOf(player).score; earned > 0 && scores_.of(player) == 0) {
-            scores_.add(player, earned);
-            tallies_[&player];
-        }
+        if (int earned = payOf(player).score; earned > 0 && scores_.of(player) == 0) scores_.add(player, earned);
         enter(player, 1);
     }
 
@@ -86,7 +89,7 @@ struct TowerBattle : Battle {
         }
         if (by.player()) count(*by.player(), dead.player());
         if (!dead.player()) return;
-        tallies_[dead.player()].streak = 0;
+        tallyOf(*dead.player()).streak = 0;
         if (dead.player() == holder_) hold(by.player());
     }
 
@@ -134,21 +137,18 @@ struct TowerBattle : Battle {
         }
     }
 
-    std::vector<TowerLogRow> log() const {
+    std::vector<TowerLogRow> log() {
         std::vector<TowerLogRow> list;
         for (Player* one : scores_.ranked()) {
-            const Tally& done = tallies_.at(one);
+            const TowerTally& done = tallyOf(*one);
             list.push_back({one->id, one->data.playerName, done.kills, done.bestStreak, int(scores_.of(*one))});
         }
         return list;
     }
 
 private:
-    struct Tally {
-        int kills = 0, streak = 0, bestStreak = 0;  // streak: kills since the player's last death
-    };
-
     TowerPay& payOf(Player& one) const { return scoreRecordOf<TowerPay>(one); }
+    TowerTally& tallyOf(Player& one) { return one.isBot() ? talliesOfBots_[&one] : payOf(one).tally; }
     static const TowerLayerRow& rowOf(int layer) { return conf::jzhs_ceng_award().at(layer); }
     Spot entryOf(int layer) { return spot(mapOfLayerZero + layer, "entry"); }
 
@@ -190,7 +190,7 @@ private:
 
     void count(Player& one, bool isPlayerKill) {
         int points = isPlayerKill ? scoreOfPlayer : scoreOfStatue;
-        Tally& tally = tallies_[&one];
+        TowerTally& tally = tallyOf(one);
         tally.bestStreak = std::max(tally.bestStreak, ++tally.streak);
         ++tally.kills;
         scores_.add(one, points);
@@ -287,7 +287,7 @@ private:
     }
 
     std::map<Player*, Climber> climbers_;  // the players who have joined; others are bots
-    std::map<Player*, Tally> tallies_;
+    std::map<Player*, TowerTally> talliesOfBots_;
     Scores scores_;
     Player *firstOnTop_ = nullptr, *holder_ = nullptr;
     std::int64_t chestAt_ = 0;

@@ -193,12 +193,13 @@ TEST(SwordCompare, SeveralVisitsArePaidLikeOne) {
     TestHud game(60);
     game.begin(ACTIVITY_ID::SWORD_COMPARE);
     game.run(0.5);
-    auto gainOfVisit = [&](const char* deeds) {
+    int allKills = 0;
+    auto gainOfVisit = [&](int kills) {
         std::int64_t before = game.player.data.lilian;
         network().sendMsg(CS_PVPPT_ENTER{});
         EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); }));
         game.run(0.5);
-        game.server.command(deeds);
+        game.server.command("slay " + std::to_string(kills));
         network().sendMsg(CS_PVPPT_EXIT{});
         EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::SwordCompareAccountUI); }));
         game.run(0.5);
@@ -206,13 +207,14 @@ TEST(SwordCompare, SeveralVisitsArePaidLikeOne) {
         game.hand.tap("SwordCompareAccountUI/content/btnRank");
         game.run(0.5);
         EXPECT_EQ(game.text("SwordCompareRankUI/myRank/txtScore"), score);
+        EXPECT_EQ(game.text("SwordCompareRankUI/myRank/txtKill"), std::to_string(allKills += kills));
         uiManager().closeUI(Screen::SwordCompareRankUI);
         uiManager().closeUI(Screen::SwordCompareAccountUI);
         game.run(1);
         return game.player.data.lilian - before;
     };
-    EXPECT_GE(gainOfVisit("slay 2"), 40);
-    EXPECT_LT(gainOfVisit("slay 1"), 10);
+    EXPECT_GE(gainOfVisit(2), 40);
+    EXPECT_LT(gainOfVisit(1), 10);
 }
 
 TEST(SwordCompare, TheWinnersPrizeIsPaidOnceADay) {
