@@ -16,7 +16,7 @@
 #include <filesystem>
 
 static constexpr double retryDelay = 3, archiveTimeout = 3000;
-static constexpr int maxArchiveAttempts = 3;  // failures in a row; then a damaged archive isn't fetched again
+static constexpr int maxArchiveAttempts = 3;  // then a damaged archive isn't fetched again
 
 static DownloadLogic& versions() { return kept<DownloadLogic>(); }
 
@@ -65,7 +65,7 @@ void DownloadExtLogic::download(const std::string& pack) {
 void DownloadExtLogic::stopDownload() {
     work_.end();
     running_ = false;
-    failures_ = 0;
+    failures_ = {};
     progress_ = {};
     eventBus().dispatch(Event::DownloadExt{});
 }
@@ -119,7 +119,7 @@ void DownloadExtLogic::refuse() {
     webLogic().uploadError("an extension pack brings files that aren't its own: " + pack);
     engine::removeAll(staging());
     givenUp_.insert(pack);
-    failures_ = 0;
+    failures_ = {};
     next();
 }
 
@@ -195,10 +195,12 @@ void DownloadExtLogic::tell(const DownloadProgress& progress, std::int64_t stage
 
 void DownloadExtLogic::tryAgain(bool hasArchiveArrived) {
     work_.end();
-    const bool givesUp = ++failures_ >= maxArchiveAttempts && hasArchiveArrived;
+    ++failures_.inARow;
+    failures_.ofArchives += hasArchiveArrived;
+    const bool givesUp = failures_.ofArchives >= maxArchiveAttempts;
     if (givesUp) givenUp_.insert(currentPack());
     timers().after(work_, retryDelay, [this, givesUp] {
-        if (givesUp) failures_ = 0;
+        if (givesUp) failures_ = {};
         next();
     });
     eventBus().dispatch(Event::DownloadExt{});
@@ -207,7 +209,7 @@ void DownloadExtLogic::tryAgain(bool hasArchiveArrived) {
 void DownloadExtLogic::downloadEnd(const update::Manifest& manifest) {
     std::string pack = currentPack();
     if (!versions().saveExtVersion(pack, manifest)) return tryAgain(comesAsArchive());
-    failures_ = 0;
+    failures_ = {};
     notifyPackArrived(pack);
     next();
 }

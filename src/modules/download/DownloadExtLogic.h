@@ -33,7 +33,7 @@ public:
     std::string currentPack() const { return queue_.empty() ? "" : queue_.front(); }
     const DownloadProgress& getProgress() const { return progress_; }
     std::int64_t arrivedOf(const std::string& pack) const;  // bytes, also for a paused download
-    int failures() const { return failures_; }              // failed attempts in a row
+    int failures() const { return failures_.inARow; }       // failed attempts
 
 private:
     bool comesAsArchive() const;  // the current pack
@@ -51,7 +51,10 @@ private:
     std::vector<std::string> queue_;
     std::set<std::string> givenUp_;
     bool running_ = false;
-    int failures_ = 0;
+    struct {
+        int inARow = 0;      // for any reason
+        int ofArchives = 0;  // archives that arrived damaged, or whose files couldn't be saved
+    } failures_;
     DownloadProgress progress_;
     std::map<std::string, std::int64_t> arrived_;
     Scope work_;

@@ -607,7 +607,13 @@ TEST(Packs, ArriveAfterATimeWithoutANetwork) {
         packs.download("ext2");
         device.until([&] { return packs.failures() >= 3; });
         device.hand.wait(4);
+        const std::string archive = updates.served + "ext2.zip", whole = readFile(archive);
+        const int failures = packs.failures();
+        if (zip) writeFile(archive, "damaged on its way, once");
         device.standIn.web.switches.failNext = 0;
+        if (zip) device.until([&] { return packs.failures() != failures; });
+        writeFile(archive, whole);
+        device.hand.wait(4);
         ASSERT_TRUE(packs.hasServerExt("ext2"));
         device.until([] { return extPacks().hasExt("ext2"); });
     }
