@@ -242,7 +242,11 @@ void Hand::runCommand(std::string_view command) {
         require(bool(shot), "nothing is drawn here, so there is no shot");
         return shot(std::string(rest));
     }
-    if (verb == "server" && server) return server(rest);
+    if (verb == "server") {
+        require(bool(server),
+                "there is no simulated server here that `server " + std::string(rest) + "` could command");
+        return server(rest);
+    }
     if (verb == "restart" && restart) {
         restart();
         return frame_();
