@@ -51,9 +51,10 @@ void SystemNotice::run(const Markup& content) {
     float bandWidth = label_->getParent()->getContentSize().width, width = label_->getContentSize().width;
     label_->setPositionX(bandWidth);
     auto scroll = moveTo((bandWidth + width) / noticeSpeed, {-width, label_->getPositionY()});
-    // The marquee is hidden while a poem or a boss's bar is in the same place.
+    // The marquee is hidden while a poem, a speech or a boss is in the same place.
     auto hideIfCovered = [this] {
-        bool isCovered = GuideInterface::isPoemShown() || BattleUIInterface::isFightingBoss();
+        bool isCovered = GuideInterface::isPoemShown() || GuideInterface::isSomebodySpeaking() ||
+                         BattleUIInterface::isFightingBoss();
         band_->setVisible(!isCovered);
         label_->pauseActions(isCovered);
     };

@@ -57,5 +57,6 @@ void WorldBehind::update() {
         isTransparent_[i] = hidesHim;
         groups_[i]->runAction(engine::fadeTo(fadeSeconds, hidesHim ? transparentOpacity : 255));
     }
+    if (const Control* marquee = screen().getChild<Control>("systemNoticeBgview")) addCovered(*marquee);
     sceneProxy().keepNamesClearOf(covered_);
 }

@@ -136,8 +136,8 @@ float GuideInterface::showSong(float startDelay, float timePer30px, float gap, f
         start += seconds + gap;
         top.x -= whole.width + between;
     }
-    auto leaveWindowsFree = [&poem = *poem] { poem.setVisible(!uiManager().isInAWindow()); };
-    poem->runAction(repeatForever(sequence(call(leaveWindowsFree), delay(0.1f))));
+    auto makeWay = [&poem = *poem] { poem.setVisible(!uiManager().isInAWindow() && !isSomebodySpeaking()); };
+    poem->runAction(repeatForever(sequence(call(makeWay), delay(0.1f))));
     poem->setCascadeOpacityEnabled(true);
     float whole = start - gap + tailTime;
     poem->runAction(sequence(delay(whole), fadeOut(fading), removeSelf()));

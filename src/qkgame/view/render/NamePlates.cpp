@@ -102,18 +102,35 @@ void NamePlates::place() {
     std::ranges::sort(waiting_, {}, &Waiting::order);
     for (const Waiting& waiting : waiting_) {
         NamePlate& plate = *waiting.plate;
-        bool isThing = plate.isOfAThing();
+        bool isThing = plate.isOfAThing(), speaks = plate.title_->isSpeaking();
+        if (speaks) plate.raiseTo_ = 0;
         if ((isThing && isNamedByNeighbour(plate)) || !findPlace(plate))
             plate.title_->setShownRows(TitleRo::Rows::none);
         else if (isThing) things_.push_back(&plate);
         // Speech is drawn in front of all names, also the player's own and his target's.
-        int order = plate.title_->isSpeaking() ? 1 : 0;
+        int order = speaks ? 1 : 0;
         if (plate.getZOrder() != order) plate.setZOrder(order);
-        if (!plate.title_->isSpeaking()) continue;
-        // Speech always shows, so no other name may take its place.
-        Vec2 at = plate.getPosition() + Vec2{0, plate.raiseTo_};
-        taken_.push_back(movedBy(plate.title_->boxOf(TitleRo::Rows::name), at));
+        if (!speaks) continue;
+        // Speech always shows, so no panel may cover it, and no other name may take its place.
+        Rect speech = plate.title_->boxOf(TitleRo::Rows::name);
+        plate.raiseTo_ += wayOutOfPanels(movedBy(speech, plate.getPosition() + Vec2{0, plate.raiseTo_}));
+        taken_.push_back(movedBy(speech, plate.getPosition() + Vec2{0, plate.raiseTo_}));
     }
+}
+
+// How far up or down the box must move so that no panel of the main screen covers it. 0: that would be too far.
+float NamePlates::wayOutOfPanels(const Rect& box) const {
+    constexpr float farthest = 100;
+    const std::span panels = std::span(taken_).first(covered_.size());
+    std::vector<float> ways{0};
+    for (const Rect& panel : panels) ways.insert(ways.end(), {panel.maxY() - box.minY(), panel.minY() - box.maxY()});
+    auto isFree = [&](float way) {
+        return std::ranges::all_of(
+            panels, [&](const Rect& panel) { return panel.intersection(movedBy(box, {0, way})).empty(); });
+    };
+    auto distance = [&](float way) { return isFree(way) ? std::abs(way) : farthest; };
+    float nearest = std::ranges::min(ways, {}, distance);
+    return distance(nearest) < farthest ? nearest : 0;
 }
 
 void NamePlates::keepBossClear() {

@@ -57,6 +57,7 @@ private:
         float order;
     };
     void place();
+    float wayOutOfPanels(const Rect& box) const;
     void keepBossClear();
     bool isNamedByNeighbour(const NamePlate& plate) const;
     bool findPlace(NamePlate& plate);

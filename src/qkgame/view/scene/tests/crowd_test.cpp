@@ -60,4 +60,14 @@ TEST(Crowd, NamesMakeRoomForSpeech) {
     EXPECT_GE(rowsOver(speaker), Rows::name);
     const engine::Node& plate = *title.getParent();
     EXPECT_EQ(plate.parentNode()->nodes().back().get(), &plate) << "a name is written over his words";
+
+    auto words = [&title] {
+        const auto& parts = title.getNode()->nodes();
+        const engine::Node& speech = **std::ranges::find(parts, "speech", [](auto& part) { return part->getName(); });
+        return speech.parentNode()->toWorld().box(speech.getBoundingBox());
+    };
+    const Rect panel = words();
+    sceneView()->namePlates().setCovered(std::array{panel});
+    game.run(1.5);
+    EXPECT_LT(words().intersection(panel).height, 1) << "a panel covers them";
 }
