@@ -4,12 +4,14 @@
 #include "core/Feature.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/battleScene/frame/CornerSwitch.h"
 #include "modules/festivalActivity/FestivalActivity.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalActivity/ui/FestivalActivityOpenUI.h"
 #include "modules/festivalActivity/ui/NianShouUI.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/GainWays.h"
+#include "modules/master/KeptOnReconnect.h"
 
 static constexpr int textTab = 132658, textAward = 132656, textEndsSoon = 132663;
 static constexpr int beastIcon = 302;
@@ -56,11 +58,22 @@ static void onFestivalActivityClosed(const Event::FestivalActivityClosed& closed
     watchBeast();
 }
 
-// Each beast's award has its own window, which waits until the player isn't fighting and other windows are closed.
+struct AwardsToShow : KeptOnReconnect<AwardsToShow> {
+    Awards list;
+};
+
+// The awards wait until no boss is fought and other windows are closed. If the player then fights other enemies, they
+// show at the top, as a window would cover the fight.
+static void showBeastAwards() {
+    auto* corner = hudPiece<CornerSwitch>();
+    bool isFighting = corner && corner->isFighting();
+    uiManager().openUI(isFighting ? Screen::ItemAwardUI2 : Screen::ItemAwardUI,
+                       {.units = std::exchange(moduleInfo<AwardsToShow>().list, {}), .title = lang(textAward)});
+}
+
 static void onSCNianshouAward(const SC_NIANSHOU_AWARD& award) {
-    popUps().add({.needsPeace = true, .show = [award] {
-        uiManager().openUI(Screen::ItemAwardUI, {.units = award.awardList, .title = lang(textAward)});
-    }});
+    std::ranges::copy(award.awardList, std::back_inserter(moduleInfo<AwardsToShow>().list));
+    popUps().add({.kind = "beastAward", .needsPeace = true, .show = showBeastAwards});
 }
 
 static void onSCNianshouRequestEnter(const SC_NIANSHOU_REQUEST_ENTER& answer) {

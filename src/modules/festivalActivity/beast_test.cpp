@@ -279,7 +279,12 @@ TEST(NianShou, ItsAwardWaitsForTheEndOfAFightAndOfOtherWindows) {
     uiManager().closeUI(Screen::FestivalUI);
     EXPECT_TRUE(game.until(isShown));
     uiManager().closeUI("ItemAwardUI");
-    EXPECT_TRUE(game.until(isShown)) << "each beast has its own award";
+    EXPECT_FALSE(game.until(isShown, 5)) << "one window shows the awards of both beasts";
+
+    eventBus().dispatch(Event::PlayerSkillUse{});
+    game.receive(SC_NIANSHOU_AWARD{{{1290036, 2}}});
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI2"); }, 3));
+    EXPECT_FALSE(isShown()) << "it would cover the fight";
 }
 
 // The main screen's banner shows the next activity that the player may join, and leads there.

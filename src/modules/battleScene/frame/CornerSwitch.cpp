@@ -53,10 +53,13 @@ struct CornerSwitch::Presentation : Counted {
     WeakRef<Panel> screen;
 };
 
+bool CornerSwitch::isFighting() const {
+    return timers().now() < fightsUntil_ || sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId());
+}
+
 // The skills stay during a fight and shortly after it, unless a window covers them.
 void CornerSwitch::showFunctionsDuring(Scope& owner, bool animated) {
-    bool isFighting = timers().now() < fightsUntil_ || sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId());
-    bool areSkillsNeeded = isFighting && !uiManager().isCovered(*skill);
+    bool areSkillsNeeded = isFighting() && !uiManager().isCovered(*skill);
     if (isSwitchSkill() ? areSkillsNeeded : presentations_.empty()) return;
     turn(false, animated);
     requireReading(*entry);  // a tap at this moment may be meant for a skill
