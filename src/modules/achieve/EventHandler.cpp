@@ -7,6 +7,7 @@
 #include "modules/achieve/ui/AchieveUI.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/firstCharge/FirstCharge.h"
 #include "modules/guide/GuideOverlays.h"
 #include "modules/master/Master.h"
 
@@ -68,8 +69,9 @@ static void offerAchievement() {
         popUps().add({.kind = "achievement", .turn = Turn::card, .show = [] {
             auto& popUp = perLogin<AchievementPopUp>();
             if (!popUp.newest) return;
-            bool isPlaceTaken = uiManager().isUIOpened(Screen::AchieveGetUI) || GuideInterface::isSomebodySpeaking() ||
-                                BattleUIInterface::isFightingBoss() || !popUps().isAtPeace();
+            bool isPlaceTaken =
+                uiManager().isUIOpened(Screen::AchieveGetUI) || uiManager().isUIOpened(Screen::GuideFirstRechargeUI) ||
+                GuideInterface::isSomebodySpeaking() || BattleUIInterface::isFightingBoss() || !popUps().isAtPeace();
             if (isPlaceTaken || timers().now() < popUp.notBefore) return offerAchievement();
             popUp.notBefore = timers().now() + secondsBetweenPopUps;
             int newest = std::exchange(popUp.newest, 0);

@@ -2,6 +2,7 @@
 #include "core/utils/Lang.h"
 #include "modules/achieve/AchieveInfo.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/firstCharge/FirstCharge.h"
 #include "modules/onHook/OnHook.h"
 #include "server/Deeds.h"
 
@@ -155,6 +156,16 @@ TEST(Achievements, APopUpDelayedByAFightOmitsWhatWasClaimedMeanwhile) {
         game.run(1);
         ASSERT_FALSE(uiManager().isUIOpened(Screen::AchieveGetUI)) << second;
     }
+}
+
+TEST(Achievements, ThePopUpWaitsUntilTheFirstRechargesBubbleHasClosed) {
+    TestHud game(10);
+    auto isUp = [] { return uiManager().isUIOpened(Screen::AchieveGetUI); };
+    uiManager().openUI(Screen::GuideFirstRechargeUI);
+    eventBus().dispatch(Event::AddAchieve{twentyKills, 0});
+    EXPECT_FALSE(game.until(isUp, 9));
+    EXPECT_TRUE(game.until(isUp, 5));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::GuideFirstRechargeUI));
 }
 
 TEST(Achievements, ShowsOnePopUpPerMinute) {

@@ -5,6 +5,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/achieve/AchieveInfo.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/firstCharge/FirstCharge.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 
@@ -65,10 +66,12 @@ void AchieveGetUI::claimFactionAward() {
     }
 }
 
-// Stays open while a presentation hides it or the connection is lost. For an achievement it also waits for a player who
-// is away.
+// Stays open while a presentation or the first recharge's bubble hides it, or the connection is lost. For an achievement
+// it also waits for a player who is away.
 void AchieveGetUI::leaveWhenSeen() {
-    bool isSeen = uiManager().foreground() != Foreground::presentation && (isFaction_ || !uiManager().isAway());
+    bool isCovered =
+        uiManager().foreground() == Foreground::presentation || uiManager().isUIOpened(Screen::GuideFirstRechargeUI);
+    bool isSeen = !isCovered && (isFaction_ || !uiManager().isAway());
     if (isSeen && !master().login().isReconnecting()) return leave();
     after(ACHIEVE_ADD_CLOSE_DELAY, [this] { leaveWhenSeen(); });
 }

@@ -19,7 +19,7 @@ public:
 
     void switchButton(bool toSkills, bool animated);
     void showFunctionsDuring(Scope& owner, bool animated);
-    bool isFighting() const;  // with any enemy, or it was a moment ago
+    bool isFighting() const;                                               // with any enemy, or it was a moment ago
     bool isSwitchSkill() const { return isSwitchSkill_.value_or(false); }  // it shows the skills
 
 private:

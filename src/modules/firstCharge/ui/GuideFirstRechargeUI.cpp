@@ -36,9 +36,7 @@ void GuideFirstRechargeUI::onShow() {
     panel->setVisible(false);
     BattleUIInterface::showRightBtns();
     after(secondsUntilIconsAreOut, [this] { placeAtIcon(); });
-    setCountdown(*this, GUIDE_RECHARGE_TIME, [this](int left) {
-        if (left == 0) closeUI();
-    });
+    after(GUIDE_RECHARGE_TIME, [this] { closeUI(); });  // dialogs don't stop this time, as the story goes on meanwhile
 }
 
 // In the second chapter there are more icons, so the bubble is further left.
