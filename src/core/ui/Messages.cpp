@@ -17,7 +17,7 @@
 
 using namespace engine;
 
-static constexpr float lineGap = 4, softEnds = 64;
+static constexpr float lineGap = 4, softEnds = 64, pushSeconds = 0.15f;
 static constexpr Color dark{36, 18, 31, 255}, light{248, 236, 212, 255}, jade{143, 227, 181, 255};
 
 // A message that is wider than the window is scaled down.
@@ -51,7 +51,7 @@ Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<Disp
         shown.front()->clear();
         shown.erase(shown.begin());
     }
-    for (auto& line : shown) line->runAction(eased(Ease::sineOut, moveBy(0.15f, {0, options.height + lineGap})));
+    for (auto& line : shown) line->runAction(eased(Ease::sineOut, moveBy(pushSeconds, {0, options.height + lineGap})));
 
     auto line = create<Control>();
     line->setName(std::move(name));
@@ -87,19 +87,21 @@ static Rect placeOf(const DisplayObject& obstacle) {
         {at.x - anchor.x * size.width, at.y - anchor.y * size.height, size.width, size.height});
 }
 
-// The height nearest to the usual one at which a message covers no obstacle.
-static float clearHeight() {
+// The height nearest to the usual one at which the newest of that many messages can be without any of them covering an
+// obstacle. The earlier ones are above it.
+static float clearHeight(std::size_t messages) {
     const float usual = stage().height() / 2 + 60, half = MessageOptions{}.height / 2 + lineGap;
+    const float earlier = float(messages - 1) * (MessageOptions{}.height + lineGap);
     std::vector<Rect> taken;
     std::vector<float> heights{usual};
     for (auto& obstacle : kept<Obstacles>().all) {
         if (!obstacle || uiManager().isCovered(*obstacle.get())) continue;
         Rect box = taken.emplace_back(placeOf(*obstacle.get()));
-        heights.insert(heights.end(), {box.maxY() + half, box.y - half});
+        heights.insert(heights.end(), {box.maxY() + half, box.y - half - earlier});
     }
     auto isFree = [&](float height) {
         return std::ranges::none_of(
-            taken, [&](const Rect& box) { return height + half > box.y && height - half < box.maxY(); });
+            taken, [&](const Rect& box) { return height + earlier + half > box.y && height - half < box.maxY(); });
     };
     auto distance = [&](float height) { return isFree(height) ? std::abs(height - usual) : stage().height(); };
     return std::ranges::min(heights, {}, distance);
@@ -113,8 +115,18 @@ void keepClearOf(DisplayObject& obstacle) {
     auto& lines = centerLines().shown;
     std::erase_if(lines, [](auto& line) { return !line; });
     if (lines.empty()) return;
-    float rise = clearHeight() - lines.back()->getPositionY();
+    float rise = clearHeight(lines.size()) - lines.back()->getPositionY();
     for (auto& line : lines) line->setPositionY(line->getPositionY() + rise);
+}
+
+// The height for a new message. The earlier ones move with it.
+static float placeForNextLine() {
+    auto& lines = centerLines().shown;
+    std::erase_if(lines, [](auto& line) { return !line; });
+    float height = clearHeight(std::min(lines.size() + 1, MessageOptions{}.max));
+    float rise = lines.empty() ? 0 : height - lines.back()->getPositionY();
+    for (auto& line : lines) line->runAction(eased(Ease::sineOut, moveBy(pushSeconds, {0, rise})));
+    return height;
 }
 
 // If the newest message is repeated, it stays longer, and no second one appears.
@@ -139,7 +151,7 @@ void CommonUI::showCenterMsg(const std::string& text, Color color, std::optional
     std::vector<WeakRef<Control>> alone;  // for a message in another place, which pushes nothing up
     if (!at) centerLines().newestAt = timers().now();
     showLine(*layer_.get(), at ? alone : centerLines().shown, label, "centerMsg" + std::to_string(++messageNumber_),
-             {.at = at.value_or(Vec2{stage().width() / 2, clearHeight()})});
+             {.at = at ? *at : Vec2{stage().width() / 2, placeForNextLine()}});
 }
 
 bool CenterLines::isRead() const {

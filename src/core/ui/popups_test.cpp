@@ -365,23 +365,35 @@ TEST_F(PopUpsOverTheGame, MessagesCardsAndSpeakersDontCoverEachOther) {
     EXPECT_TRUE(isClear(card) && isClear(*speaker));
 }
 
+// Something between these heights, seen from the window's middle.
+static Ref<Control> addObstacle(const char* name, float bottom, float top) {
+    auto thing = create<Control>();
+    thing->setName(name);
+    thing->setContentSize({stage().width(), top - bottom});
+    thing->setPositionY(stage().height() / 2 + bottom);
+    mainScene().uiEffectLayer().addChild(thing);
+    keepClearOf(*thing);
+    return thing;
+}
+
+static void expectNoMessageOver(const DisplayObject& obstacle) {
+    for (auto& line : centerLines().shown)
+        EXPECT_TRUE(line->getBoundingBox().intersection(obstacle.getBoundingBox()).empty());
+}
+
 TEST_F(PopUpsOverTheGame, MessagesMovedByACardDontCoverAQuestionEither) {
-    auto stand = [](const char* name, float bottom, float top) {
-        auto thing = create<Control>();
-        thing->setName(name);
-        thing->setContentSize({stage().width(), top - bottom});
-        thing->setPositionY(stage().height() / 2 + bottom);
-        mainScene().uiEffectLayer().addChild(thing);
-        keepClearOf(*thing);
-        return thing;
-    };
-    auto card = stand("card", -15, 155);
+    addObstacle("card", -15, 155);
     for (const char* words : {"元宝不足", "绑元不足", "物品不足"}) commonUI().showCenterMsg(words);
     game.run(0.3);
-    auto question = stand("question", -135, 135);
-    for (auto& line : centerLines().shown) {
-        Rect common = line->getBoundingBox().intersection(question->getBoundingBox());
-        EXPECT_EQ(common.width * common.height, 0);
+    expectNoMessageOver(*addObstacle("question", -135, 135));
+}
+
+TEST_F(PopUpsOverTheGame, MessagesDontPushEachOtherOntoABar) {
+    auto bar = addObstacle("bar", 95, 155);
+    for (const char* words : {"元宝不足", "绑元不足", "物品不足"}) {
+        commonUI().showCenterMsg(words);
+        game.run(0.3);
+        expectNoMessageOver(*bar);
     }
 }
 

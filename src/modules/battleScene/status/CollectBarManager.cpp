@@ -4,6 +4,7 @@
 #include "core/base/Stage.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Messages.h"
 #include "modules/battleScene/BattleScene.h"
 
 static constexpr int textInterrupted = 6003;
@@ -23,6 +24,7 @@ void CollectBarManager::showCollectBar(double seconds, const std::string& text) 
     if (isPlaying()) return;
     audioEngineManager().playEffect(Sound::COLLECT_EFFECT_ID);
     collect->setVisible(true);
+    keepClearOf(*collect);
     elapsed_ = 0;
     setCollectBarPercent(0);
     timer_ = every(collectTick, [this] { tick(); });

@@ -6,6 +6,7 @@
 #include "core/Client.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Messages.h"
 #include "core/ui/Motions.h"
 #include "modules/dress/Dress.h"
 #include "modules/dress/DressInfo.h"
@@ -37,6 +38,7 @@ void DressGetUI::onShow(const DressGet& info) {
     info_ = info;
     updateFigure(info.activeID != 0 ? info.activeID : int(master().attributes().dressId));
     if (info.titleId != 0) showTitle(info.titleId);
+    keepClearOf(*figurePlace);
     rotate(*light, secondsPerTurn);
     audioEngineManager().playEffect("ui_youwin");
 }
