@@ -83,8 +83,11 @@ TEST(UnionWar, CitiesAreCapturedByBossAndBanners) {
     game.run(0.5);
     EXPECT_EQ(game.holderOf(freeCity), UNION_JUSTIC);
     EXPECT_TRUE(mainScene().uiLayer().getChild("seizeSuccess"));
+    auto showsBanners = [&] { return game.hand.find("UnionBattleTrackUI/panel/bg/panFlag").isVisible(); };
+    EXPECT_FALSE(showsBanners()) << "the list would be empty";
     game.run(3);
     ASSERT_EQ(war().flagInfoList.size(), 3u);
+    EXPECT_TRUE(showsBanners());
     EXPECT_EQ(conf::monster().at(war().flagInfoList.front().flagId).name, "扶光战旗");
     EXPECT_GT(war().unionPlayerInfo->score, 60);
 

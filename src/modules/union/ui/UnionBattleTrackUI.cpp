@@ -141,17 +141,15 @@ void UnionBattleTrackUI::refreshBar() {
     }
 }
 
-// Shows the city's view, unless the player has chosen the map.
+// Shows the city's view, unless the player has chosen the map. A beaten boss stays until the banners have come.
 void UnionBattleTrackUI::onCityData(BattleView changed) {
-    BattleView city = viewOfCity();
-    if (city != rightBarViewIndex_) {
-        rightBarViewIndex_ = city;
-        if (curSelectViewIndex_ != UNION_BATTLE_VIEW_MAP) curSelectViewIndex_ = city;
-        return refreshView();
+    if (curSelectViewIndex_ == changed) {
+        if (changed == UNION_BATTLE_VIEW_BOSS) boss_.refresh(*this, true);
+        else flag_.refresh(*this, true);
+    } else if (changeTo(rightBarViewIndex_, viewOfCity())) {
+        if (curSelectViewIndex_ != UNION_BATTLE_VIEW_MAP) curSelectViewIndex_ = rightBarViewIndex_;
+        refreshView();
     }
-    if (curSelectViewIndex_ != changed) return;
-    if (changed == UNION_BATTLE_VIEW_BOSS) boss_.refresh(*this, true);
-    else flag_.refresh(*this, true);
 }
 
 // The player's first war begins with the rules. Then an arrow points at the tasks.
