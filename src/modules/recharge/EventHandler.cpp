@@ -106,8 +106,10 @@ static const Feature recharge("recharge", [](Client& client) {
     client.on(onSCRechargeGoodsList);
     client.on(onSCRechargeGoodsDirty);
     client.hear(onEnterGameEnd);
-    client.uiManager.add<RechargeUI>(Screen::RechargeUI, {.layout = "master/RechargeUISkin"});
-    client.uiManager.add<CashierUI>(Screen::CashierUI, {.layout = "master/CashierUISkin"}, CashierUI::example());
+    // Anchored: if the player is brought to another map while he chooses, his next tap must not fall on something else.
+    client.uiManager.add<RechargeUI>(Screen::RechargeUI, {.layout = "master/RechargeUISkin", .isAnchored = true});
+    client.uiManager.add<CashierUI>(Screen::CashierUI, {.layout = "master/CashierUISkin", .isAnchored = true},
+                                    CashierUI::example());
     hud().addButton(FUNCBTNDEFINE::PAY, {.open = [] { master().openRechargeUI(); }});
     webLogic().hooks.dirtyRechargeGoods = dirtyRechargeGoods;
     webLogic().hooks.pay = pay;

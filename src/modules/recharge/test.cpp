@@ -2,6 +2,7 @@
 #include "core/ui/Label.h"
 #include "core/ui/TableView.h"
 #include "core/utils/Lang.h"
+#include "modules/battleScene/TestHud.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
 #include "modules/recharge/PayingGame.h"
@@ -10,8 +11,10 @@
 #include "modules/vip/Vip.h"
 #include "platform/base/Json.h"
 #include "platform/engine/Background.h"
+#include "protocol/DupProtocol.h"
 #include "protocol/RechargeProtocol.h"
 #include "protocol/SystemProtocol.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 #include <gmock/gmock.h>
 
@@ -168,4 +171,16 @@ TEST(Recharge, TheDaysSumIsResetAtMidnight) {
     game.run(0.1);
     EXPECT_EQ(master().attributes().dayCharge, 0);
     EXPECT_EQ(master().attributes().allCharge, 60);
+}
+
+TEST(Recharge, TheWindowStaysOpenWhenTheDungeonBehindItEnds) {
+    TestHud game(60);
+    game.server.command("dup 3001");
+    ASSERT_TRUE(game.until(MapTypeUtil::isInDup));
+    game.run(1);
+    uiManager().openUI(Screen::RechargeUI);
+    game.player.ask(CS_DUP_EXIT{});
+    ASSERT_TRUE(game.until(MapTypeUtil::isInOpenWorld));
+    game.run(1);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::RechargeUI));
 }
