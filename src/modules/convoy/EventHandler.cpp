@@ -5,6 +5,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
@@ -108,7 +109,10 @@ static void onSCConvoyResult(const SC_CONVOY_RESULT& packet) {
     }
     endConvoy();
     sceneProxy().playerRockerStand();
-    if (isOwner || packet.who == ConvoyRole::guard) uiManager().openUI(Screen::ConvoyResultUI, packet);
+    auto showResult = [packet] { uiManager().openUI(Screen::ConvoyResultUI, packet); };
+    bool hasFallen = isOwner && packet.result != ConvoyEnding::arrived && sceneProxy().getPlayerIsDead();
+    if (hasFallen) popUps().add({.kind = "escort", .turn = Turn::award, .show = showResult});  // once he is revived
+    else if (isOwner || packet.who == ConvoyRole::guard) showResult();
     if (isOwner) eventBus().dispatch(Event::ConvoyEnd{});
 }
 

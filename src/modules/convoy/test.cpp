@@ -160,18 +160,20 @@ TEST_F(ConvoyTest, DyingEndsTheEscortWithOrWithoutARobber) {
     beginEscort();
     server::Player& robber = *server::freeBots(game.player).front();
     server::hurt(game.player, robber, 10 * game.player.data.maxHp);
-    ASSERT_TRUE(ends());
-    EXPECT_THAT(game.text("ConvoyResultUI/ui/succresulttxt"), HasSubstr(robber.data.playerName));
-    EXPECT_FALSE(readsThatTimeIsUp());
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::BattleDeadUI); }, 10));
+    game.run(1);
     EXPECT_FALSE(EscortState::inConvoying());
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ConvoyResultUI)) << "it waits behind the other window";
     // The player mustn't pay to be revived beside the lady, as she is lost.
     auto readsThatSheIsLost = [] {
         return uiManager().getOpenedUI(Screen::BattleDeadUI)->find("ladyIsLost")->isVisible();
     };
     EXPECT_TRUE(readsThatSheIsLost());
-    uiManager().closeUI(Screen::ConvoyResultUI);
     game.server.command("relive");
-    game.run(1);
+    ASSERT_TRUE(ends());
+    EXPECT_THAT(game.text("ConvoyResultUI/ui/succresulttxt"), HasSubstr(robber.data.playerName));
+    EXPECT_FALSE(readsThatTimeIsUp());
+    uiManager().closeUI(Screen::ConvoyResultUI);
     game.server.command("die");
     game.run(1);
     EXPECT_FALSE(readsThatSheIsLost());
