@@ -123,6 +123,7 @@ void Treasure::treasureToMonster(int mapId, int x, int y, int monsterId) {
         mainScene().delayCall([=] { tellIfGone(monsterId); }, secondsToAppear);
         onHook().startOnHook({}, {{ObjectType::Monster, monsterId}});
     };
+    uiManager().closeWindows();          // the chat with the link would cover the fight
     sceneProxy().resetPlayerTargetId();  // or the player would go on attacking his last target
     sceneProxy().playerMoveTo(mapId, at, {.fly = mayFly, .onArrive = fight});
 }

@@ -208,7 +208,9 @@ TEST_F(Digging, ThePlayerStaysWhereTheNewsReportedAKeeper) {
     Vec2 keeper = standBesideTreasure(700);
     onHook().startOnHook(0);
     game.run(0.5);
+    uiManager().openUI("ChatUI", {});  // its link leads there
     Treasure::treasureToMonster(game.player.data.mapId, int(keeper.x), int(keeper.y), 3211301);
+    EXPECT_FALSE(uiManager().isUIOpened("ChatUI"));
     EXPECT_TRUE(game.until([&] { return (game.here() - keeper).length() < 60; }, 20));
     game.run(1.5);
     EXPECT_THAT(game.said(), testing::Contains(lang(50159003))) << "somebody has beaten it";
