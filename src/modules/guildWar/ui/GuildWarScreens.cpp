@@ -2,6 +2,7 @@
 
 #include "config/GuildWarRow.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Messages.h"
 #include "core/ui/RankLine.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/guildWar/GuildWarDefine.h"
@@ -127,6 +128,7 @@ void GuildWarResultUI::onShow(const GuildWarResult& result) {
     txtFirst->setString(lang(textFirst) + " " + (result.first.empty() ? lang(texts::none) : result.first));
     txtRank->setString(lang(textOwnRank) + " " +
                        (result.rank > 0 ? lang(textPlace, result.rank) : lang(texts::unranked)));
+    for (Label* line : {txtFirst.get(), txtRank.get()}) keepClearOf(*line);  // the attack mode changes back meanwhile
     Awards all;
     for (const GuildWarGoods& goods : result.goods) all.push_back({goods.goodsID, goods.count});
     bool isDouble = OperateActivity::bHadDoubleInfo(AreaDefine::GUILD_WAR);
