@@ -209,7 +209,12 @@ void UnionWar::captureRandomCity() {
 void UnionWar::changeOwner(int mapId, int faction) {
     setOwner(game, mapId, faction);
     tellRealPlayers(SC_GVG_MAIN_CAMP{ownersOf(game)});
-    announceToAll({textCityTaken, {param::of(ChatParamType::campName, faction), param::text(cityName(mapId))}});
+    Announcement news{textCityTaken, {param::of(ChatParamType::campName, faction), param::text(cityName(mapId))}};
+    for (Player* hero : realPlayers()) {
+        bool isConqueror = mapOf(*hero) == mapId && hero->data.unionId == faction;  // his client celebrates there
+        news.show = isConqueror ? SHOW_IN_SYSTEM : SHOW_IN_SYSTEM | SHOW_IN_MARQUEE;
+        announce(*hero, news);
+    }
     advance(game, faction, CAMP_TASK_TAKE_CITY, mapId);
 }
 
