@@ -186,9 +186,10 @@ private:
         auto& a = figure.actions.back();
         float frame = number(w);
         while (!w.atEnd()) {
-            std::string name = w.word();
-            bool isShiftOrAim = name.back() == '>';
+            std::string name = w.word("a bone");
+            bool isShiftOrAim = name.ends_with('>');
             if (isShiftOrAim) name.pop_back();
+            if (name.empty()) w.fail("expected a bone");
             bool both = name.back() == '*';
             if (both) name.back() = 'R';
             Vec3 v = vec(w);

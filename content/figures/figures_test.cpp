@@ -58,6 +58,9 @@ TEST(Figures, ErrorsNameTheLine) {
     EXPECT_EQ(errorOf("use bones\ntube red ground 0 0 0 4"), "f/a.figure:2: a tube needs two places at least");
     EXPECT_EQ(errorOf("use bones\n\nkey 0 ground 0 0 9"), "f/a.figure:3: a key without an action");
     EXPECT_EQ(errorOf("use bones\naction stand 900"), "f/a.figure:2: an action has 1 to 60 frames");
+    for (const char* bone : {"\"\"", ">"})
+        EXPECT_EQ(errorOf("use bones\naction stand 2\nkey 0 " + std::string(bone) + " 0 0 9"),
+                  "f/a.figure:3: expected a bone");
     EXPECT_EQ(errorOf("canvas 9000 9000"), "f/a.figure:1: no sensible canvas");
     EXPECT_THROW(content::figures::readEffects(content::readLines("e", "effect a 9 9 4 4 2\nglow radius x")),
                  content::SourceError);

@@ -102,13 +102,19 @@ public:
     }
 
 private:
+    static theme::Sprite painted(const Line& line, const theme::Spec& glyph) try {
+        return theme::paint("glyph", glyph);
+    } catch (const Error& problem) {
+        line.fail(problem.what());
+    }
+
     GlyphRecord paint(const Line& line, const std::string& font, const std::string& text, const std::string& metal,
                       double height, std::string_view code) {
         char32_t character = utf8::take(code);
         std::string name = "font." + font + "." + std::to_string(std::uint32_t(character));
         if (bleeds_.contains(name))
             line.fail("the sign " + std::to_string(std::uint32_t(character)) + " is drawn already");
-        theme::Sprite sprite = theme::paint("glyph", theme::Spec(0, height, scale, {text, metal}));
+        theme::Sprite sprite = painted(line, theme::Spec(0, height, scale, {text, metal}));
         bleeds_[name] = float(sprite.bleed);
         pictures_.push_back({name, sprite.image.image()});
         return {std::uint32_t(character), name, float(sprite.image.width() - 2 * sprite.bleed)};

@@ -1,0 +1,38 @@
+#include "content/builder/Builder.h"
+
+#include <fstream>
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using namespace content;
+namespace fs = std::filesystem;
+
+TEST(ContentLanguages, AMisspeltWordIsAnErrorWithItsLine) {
+    const struct {
+        const char *file, *text, *error;
+    } cases[] = {
+        {"content/a.drawing", "bone all 0,0 swya 3", ":1: does not understand \"swya 3\""},
+        {"content/figures/effects.txt", "effect a 9 9 4 4 2\nglow radios 3", ":2: there is no value radios"},
+        {"content/figures/models.txt", "7 hero wron", ":1: "},
+        {"content/a.sounds", "tap wide: strike wood 600\n     + strike wood 600 rign 2", ":2: unknown word \"rign\""},
+        {"content/a.tune", "tempo 60\npart lead flute levle 3", ":2: unknown word \"levle\""},
+        {"content/a.fonts", "step 22 gloden 0", ":1: "},
+        {"content/a.pictures", "folder ui/icon .png\n1 = sword jaed", ":2: "},
+        {"content/a.pictures", "folder ui/icon .png\n1 button 120 56 prssed", ":2: "},
+        {"content/a.layout", "screen ui/a/ASkin\n    colum 20x20", ":2: "},
+    };
+    const fs::path root = fs::temp_directory_path() / ("content-languages-" + std::to_string(getpid()));
+    for (const auto& [file, text, error] : cases) {
+        fs::remove_all(root);
+        fs::create_directories((root / file).parent_path());
+        fs::create_directories(root / "content/layout");
+        std::ofstream(root / "content/layout/common.layout") << "color light=#f8ecd4\n";
+        std::ofstream(root / file) << text;
+        std::string told;
+        for (const std::string& one :
+             build(allKinds(), {.root = root, .package = root / "out", .parts = root / "parts"}).errors)
+            told += one + "\n";
+        EXPECT_THAT(told, testing::HasSubstr(std::string(file) + error));
+    }
+    fs::remove_all(root);
+}
