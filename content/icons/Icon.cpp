@@ -1,30 +1,15 @@
 #include "content/icons/Icon.h"
-#include "content/icons/Shapes.h"
+#include "content/icons/Description.h"
 #include "content/shared/Random.h"
 #include "content/shared/Words.h"
 #include "platform/base/Errors.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
-#include <cstdio>
-#include <optional>
-#include <sstream>
 
 namespace content::icons {
 
 namespace {
-
-auto everything() {
-    return std::array{weapons(), clothes(), nature(), animals(), harness(), goods(),
-                      wares(),   stones(),  tools(),  signs(),   skills(),  faces()};
-}
-
-const Shape* findShape(std::string_view word) {
-    for (auto group : everything())
-        if (const Shape* shape = findWord(group, word)) return shape;
-    return nullptr;
-}
 
 // Makes a colour a little warmer or cooler, so that icons with the same description differ.
 Paint tinted(Paint paint, float warmth) {
@@ -32,14 +17,6 @@ Paint tinted(Paint paint, float warmth) {
     for (Shade& c : paint.ramp) c = {std::min(c.r, 1.f), std::min(c.g, 1.f), std::min(c.b, 1.f)};
     return paint;
 }
-
-struct Phrase {
-    const Shape* shape = nullptr;
-    std::vector<Paint> paints;
-    std::vector<std::string> words;
-};
-
-bool isSkill(const Shape* shape) { return findWord(skills(), shape->name); }
 
 void drawCopies(Painter& p, const Phrase& phrase) {
     struct Copy {
@@ -59,6 +36,37 @@ void drawCopies(Painter& p, const Phrase& phrase) {
     }
 }
 
+void addSparks(Painter& p, float x, float y, float width, float height) {
+    p.spark(x + width * p.vary(0.2f, 0.36f), y - height * p.vary(0.26f, 0.4f), 8);
+    p.spark(x - width * p.vary(0.3f, 0.42f), y + height * p.vary(0.1f, 0.3f), 6);
+    p.spark(x + width * p.vary(0.2f, 0.4f), y + height * p.vary(0.25f, 0.4f), 4.5f);
+}
+
+void refuseUnknownWords(const Painter& p, const Phrase& phrase) {
+    if (const std::string word = p.unknownWord(); !word.empty())
+        fail("'" + std::string(phrase.shape->name) + "' knows no '" + word + "'");
+}
+
+// Lays a phrase's picture onto the icon, its own point x, y at `place`. Only `shadow` of the thing's shadow is seen, on
+// painted places: a background, or the phrase before.
+void lay(cairo_t* target, cairo_surface_t* picture, int pixels, const Painter::Place& place, float x, float y,
+         double shadow) {
+    const float unit = float(pixels) / 96;
+    cairo_save(target);
+    cairo_scale(target, unit, unit);
+    cairo_translate(target, 48 + place.x, 48 + place.y);
+    cairo_scale(target, place.scale, place.scale);
+    cairo_translate(target, -x, -y);
+    cairo_scale(target, 1 / unit, 1 / unit);
+    cairo_set_operator(target, CAIRO_OPERATOR_ATOP);
+    cairo_set_source_rgba(target, plum.r, plum.g, plum.b, shadow);
+    cairo_mask_surface(target, picture, -pixels / 2. + 2.5 * unit, -pixels / 2. + 4 * unit);
+    cairo_set_operator(target, CAIRO_OPERATOR_OVER);
+    cairo_set_source_surface(target, picture, -pixels / 2., -pixels / 2.);
+    cairo_paint(target);
+    cairo_restore(target);
+}
+
 // Draws a phrase into a picture of its own, and that onto the icon. Shapes other than skills are centred and scaled to
 // fill the icon, so they needn't have an exact size. Returns the phrase's main colour.
 Paint drawPhrase(cairo_t* target, const Phrase& phrase, int pixels, unsigned seed, float fill) {
@@ -67,52 +75,32 @@ Paint drawPhrase(cairo_t* target, const Phrase& phrase, int pixels, unsigned see
     for (Paint& paint : paints) paint = tinted(paint, p.vary(-0.05f, 0.05f));
     p.setColors(std::move(paints));
     const bool fitted = !isSkill(phrase.shape), glow = p.says("glow"), spark = p.says("spark") || glow;
-    const float unit = float(pixels) / 96;
 
-    p.push();
-    if (p.says("flip")) p.flip();
-    if (fitted) p.scale(0.78f, 0.78f);  // room for shapes that are larger than usual
-    const float girth = p.vary(0.95f, 1.05f);
-    if (fitted) p.scale(girth, 1 / girth);
-    drawCopies(p, phrase);
-    p.pop();
+    p.at({}, [&] {
+        if (p.says("flip")) p.flip();
+        if (fitted) p.scale(0.78f, 0.78f);  // room for shapes that are larger than usual
+        const float girth = p.vary(0.95f, 1.05f);
+        if (fitted) p.scale(girth, 1 / girth);
+        drawCopies(p, phrase);
+    });
 
     const Box box = p.painted();
+    const float unit = float(pixels) / 96;
     const float width = float(box.x1 - box.x0) / unit, height = float(box.y1 - box.y0) / unit;
     const float x = float(box.x0 + box.x1) / unit / 2 - 48, y = float(box.y0 + box.y1) / unit / 2 - 48;
-    if (spark) {
-        p.spark(x + width * p.vary(0.2f, 0.36f), y - height * p.vary(0.26f, 0.4f), 8);
-        p.spark(x - width * p.vary(0.3f, 0.42f), y + height * p.vary(0.1f, 0.3f), 6);
-        p.spark(x + width * p.vary(0.2f, 0.4f), y + height * p.vary(0.25f, 0.4f), 4.5f);
-    }
+    if (spark) addSparks(p, x, y, width, height);
     // Bulky things would look larger than slender ones of the same height.
-    float scale = fitted ? fill * p.bulk * std::min(88 / std::max(width, height), 74 / std::sqrt(p.coverage())) : fill;
+    Painter::Place place{.scale = fill};
+    if (fitted) place.scale *= p.bulk * std::min(88 / std::max(width, height), 74 / std::sqrt(p.coverage()));
     // The light ends at the icon's edge, unless the words below shrink or shift it.
-    if (const float halo = glow ? 1 : p.halo; halo > 0) p.glow(x, y, 48 / scale, p.a, halo);
-    float dx = 0, dy = 0;
-    if (p.says("small")) scale *= 0.62f;
-    if (p.says("left")) dx -= 15;
-    if (p.says("right")) dx += 15;
-    if (p.says("high")) dy -= 15;
-    if (p.says("low")) dy += 15;
-    if (const std::string word = p.unknownWord(); !word.empty())
-        fail("'" + std::string(phrase.shape->name) + "' knows no '" + word + "'");
-
-    cairo_surface_t* picture = p.finished();
-    cairo_save(target);
-    cairo_scale(target, unit, unit);
-    cairo_translate(target, 48 + dx, 48 + dy);
-    cairo_scale(target, scale, scale);
-    if (fitted) cairo_translate(target, -x, -y);
-    cairo_scale(target, 1 / unit, 1 / unit);
-    // The thing's shadow falls only on painted places: a background, or the phrase before.
-    cairo_set_operator(target, CAIRO_OPERATOR_ATOP);
-    cairo_set_source_rgba(target, plum.r, plum.g, plum.b, fitted ? 0.5 : 0);
-    cairo_mask_surface(target, picture, -pixels / 2. + 2.5 * unit, -pixels / 2. + 4 * unit);
-    cairo_set_operator(target, CAIRO_OPERATOR_OVER);
-    cairo_set_source_surface(target, picture, -pixels / 2., -pixels / 2.);
-    cairo_paint(target);
-    cairo_restore(target);
+    if (const float halo = glow ? 1 : p.halo; halo > 0) p.glow(x, y, 48 / place.scale, p.a, halo);
+    if (p.says("small")) place.scale *= 0.62f;
+    if (p.says("left")) place.x -= 15;
+    if (p.says("right")) place.x += 15;
+    if (p.says("high")) place.y -= 15;
+    if (p.says("low")) place.y += 15;
+    refuseUnknownWords(p, phrase);
+    lay(target, p.finished(), pixels, place, fitted ? x : 0, fitted ? y : 0, fitted ? 0.5 : 0);
     return p.a;
 }
 
@@ -120,8 +108,7 @@ void drawGround(cairo_t* target, const Phrase& ground, int pixels, unsigned seed
     Painter p(pixels, seed, ground.words);
     p.setColors(ground.paints);
     ground.shape->draw(p);
-    if (const std::string word = p.unknownWord(); !word.empty())
-        fail("'" + std::string(ground.shape->name) + "' knows no '" + word + "'");
+    refuseUnknownWords(p, ground);
     cairo_set_operator(target, CAIRO_OPERATOR_DEST_OVER);
     cairo_set_source_surface(target, p.finished(), 0, 0);
     cairo_paint(target);
@@ -147,35 +134,10 @@ Canvas halved(const Canvas& large, int size) {
     return small;
 }
 
-struct Description {
-    std::vector<Phrase> phrases = std::vector<Phrase>(1);
-    std::optional<Phrase> ground;
-};
-
-Description read(std::string_view line) {
-    Description result;
-    Phrase* current = &result.phrases[0];
-    std::istringstream text{std::string(line)};
-    for (std::string word; text >> word;) {
-        if (word == "+") current = &result.phrases.emplace_back();
-        else if (word == "on") current = &result.ground.emplace();
-        else if (!current->shape) {
-            current->shape =
-                result.ground && current == &*result.ground ? findWord(backgrounds(), word) : findShape(word);
-            if (!current->shape) fail("no shape is called '" + word + "'");
-        } else if (const Paint* paint = findPaint(word)) current->paints.push_back(*paint);
-        else current->words.push_back(word);
-    }
-    for (const Phrase& phrase : result.phrases)
-        if (!phrase.shape) fail("a shape is missing");
-    if (result.ground && !result.ground->shape) fail("after 'on' a ground is missing");
-    return result;
-}
-
 }
 
 Canvas drawIcon(std::string_view name, std::string_view line, int size) {
-    Description icon = read(line);
+    Description icon = readDescription(line);
     // A skill without a background gets a scene in the colour of its light.
     const bool needsScene = !icon.ground && isSkill(icon.phrases[0].shape);
     const bool framed = icon.ground && icon.ground->shape->name != "scene";
@@ -192,23 +154,6 @@ Canvas drawIcon(std::string_view name, std::string_view line, int size) {
     }
     if (needsScene) drawGround(large, *icon.ground, pixels, seed);
     return halved(large, size);
-}
-
-void listVocabulary() {
-    auto list = [](std::span<const Shape> group) {
-        for (const Shape& s : group) {
-            Painter trial(16, 0, {});
-            s.draw(trial);
-            std::printf("%-11.*s", int(s.name.size()), s.name.data());
-            for (std::string_view variant : trial.variants()) std::printf(" %.*s", int(variant.size()), variant.data());
-            std::puts("");
-        }
-    };
-    for (auto group : everything()) list(group);
-    std::puts("\nAfter 'on':");
-    list(backgrounds());
-    std::puts("\nWith any: pair trio flip small left right high low spark glow\n\nColours:");
-    listPaints();
 }
 
 }

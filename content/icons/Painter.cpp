@@ -54,13 +54,10 @@ bool Painter::says(std::string_view word) {
     return false;
 }
 
-int Painter::choose(std::initializer_list<const char*> names) {
-    const int fromSeed = int(vary(0, float(names.size()) - 0.001f));
-    int i = 0;
-    for (const char* name : names) {
-        if (says(name)) return i;
-        ++i;
-    }
+std::size_t Painter::chosenFrom(std::span<const std::string_view> names) {
+    const std::size_t fromSeed = std::size_t(vary(0, float(names.size()) - 0.001f));
+    for (std::size_t i = 0; i < names.size(); ++i)
+        if (says(names[i])) return i;
     return fromSeed;
 }
 

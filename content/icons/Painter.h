@@ -3,6 +3,7 @@
 #include "content/icons/Relief.h"
 
 #include <initializer_list>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -25,8 +26,13 @@ public:
     float bulk = 1;  // below 1 for things that are small by nature
     float halo = 0;  // the glow of things that shine by nature; 0: none
 
-    // Chooses a variant: by a word of the description, or else by the seed.
-    int choose(std::initializer_list<const char*> names);
+    // Choose a variant: by a word of the description, or else by the seed. A table's rows begin with `name`.
+    std::string_view choose(std::initializer_list<std::string_view> names) { return names.begin()[chosenFrom(names)]; }
+    template <class Table> const auto& choose(const Table& variants) {
+        std::vector<std::string_view> names;
+        for (const auto& variant : variants) names.push_back(variant.name);
+        return variants[chosenFrom(names)];
+    }
     bool says(std::string_view word);
     float vary(float from, float to);
     std::string unknownWord() const;
@@ -36,6 +42,37 @@ public:
     void move(float x, float y);
     void scale(float x, float y);
     void flip() { scale(-1, 1); }
+
+    // These draw a part at another place, and then return to the old one.
+    struct Place {
+        float x = 0, y = 0, turn = 0, scale = 1;
+    };
+    template <class Draw> void at(const Place& place, Draw draw) {
+        push();
+        move(place.x, place.y);
+        turn(place.turn);
+        scale(place.scale, place.scale);
+        draw();
+        pop();
+    }
+    // draw() or draw(side): first for the left (-1), where all is mirrored, then for the right (1).
+    template <class Draw> void onBothSides(Draw draw) {
+        for (float side : {-1.f, 1.f}) {
+            push();
+            scale(side, 1);
+            if constexpr (std::is_invocable_v<Draw, float>) draw(side);
+            else draw();
+            pop();
+        }
+    }
+    // draw() or draw(i), `count` times in a full circle.
+    template <class Draw> void around(int count, Draw draw) {
+        for (int i = 0; i < count; ++i)
+            at({.turn = 360.f / float(count) * float(i)}, [&] {
+                if constexpr (std::is_invocable_v<Draw, int>) draw(i);
+                else draw();
+            });
+    }
     void push();
     void pop();
 
@@ -62,6 +99,7 @@ public:
     cairo_surface_t* finished();                 // the picture, with the glows below the things
 
 private:
+    std::size_t chosenFrom(std::span<const std::string_view> names);
     void solid(const Paint& paint, Relief relief, bool inlay);
     void outline();
     Box prepareMask(float margin);

@@ -40,6 +40,13 @@ struct Stroke {
         }
     }
 
+    void box(Point a, Point b, float r) {  // with round corners
+        arc(b.x - r, a.y + r, r, -90, 0, true);
+        arc(b.x - r, b.y - r, r, 0, 90, false);
+        arc(a.x + r, b.y - r, r, 90, 180, false);
+        arc(a.x + r, a.y + r, r, 180, 270, false);
+    }
+
     void arc(float x, float y, float r, float from, float to, bool first) {
         const float radian = float(std::numbers::pi) / 180;
         const int pieces = std::max(1, int(std::ceil(std::fabs(to - from) / 60)));
@@ -116,6 +123,17 @@ private:
     const float* given_;
 };
 
+void addOval(cairo_t* cairo, Point centre, Point radii) {
+    cairo_matrix_t kept;
+    cairo_get_matrix(cairo, &kept);
+    cairo_new_sub_path(cairo);
+    cairo_translate(cairo, centre.x, centre.y);
+    cairo_scale(cairo, radii.x, radii.y);
+    cairo_arc(cairo, 0, 0, 1, 0, 2 * std::numbers::pi);
+    cairo_close_path(cairo);
+    cairo_set_matrix(cairo, &kept);
+}
+
 }
 
 void trace(cairo_t* cairo, const Path& path) {
@@ -159,24 +177,13 @@ void trace(cairo_t* cairo, const Path& path) {
             break;
         }
         case 'O': {
-            const Point c = read.point(), r = read.point();
-            cairo_matrix_t kept;
-            cairo_get_matrix(cairo, &kept);
-            cairo_new_sub_path(cairo);
-            cairo_translate(cairo, c.x, c.y);
-            cairo_scale(cairo, r.x, r.y);
-            cairo_arc(cairo, 0, 0, 1, 0, 2 * std::numbers::pi);
-            cairo_close_path(cairo);
-            cairo_set_matrix(cairo, &kept);
+            const Point centre = read.point();
+            addOval(cairo, centre, read.point());
             break;
         }
         case 'B': {
-            const Point a = read.point(), b = read.point();
-            const float r = read.number();
-            stroke.arc(b.x - r, a.y + r, r, -90, 0, true);
-            stroke.arc(b.x - r, b.y - r, r, 0, 90, false);
-            stroke.arc(a.x + r, b.y - r, r, 90, 180, false);
-            stroke.arc(a.x + r, a.y + r, r, 180, 270, false);
+            const Point from = read.point(), to = read.point();
+            stroke.box(from, to, read.number());
             stroke.addTo(cairo, true);
             break;
         }

@@ -96,8 +96,8 @@ void Sculptor::blur(std::vector<float>& field, Box b, int radius) {
     for (int x = b.x0; x < b.x1; ++x) pass(&spare_[b.y0 * size_ + x], &field[b.y0 * size_ + x], b.y1 - b.y0, size_);
 }
 
-void Sculptor::solid(const Pixels& mask, const Pixels& target, Box b, const Paint& paint, Relief relief, float unit,
-                     unsigned seed, bool inlay) {
+// Heights over the silhouette, from the distance to its edge.
+void Sculptor::raise(const Pixels& mask, Box b, Relief relief, float unit) {
     measureDepth(mask, b);
     const float width = relief.width * unit;
     for (int y = b.y0; y < b.y1; ++y)
@@ -108,7 +108,11 @@ void Sculptor::solid(const Pixels& mask, const Pixels& target, Box b, const Pain
         }
     blur(height_, b, 1);
     if (!relief.facets) blur(height_, b, std::max(1, int(std::min(width * 0.16f, 4.f))));
+}
 
+void Sculptor::solid(const Pixels& mask, const Pixels& target, Box b, const Paint& paint, Relief relief, float unit,
+                     unsigned seed, bool inlay) {
+    raise(mask, b, relief, unit);
     const Finish finish = paint.finish;
     const float middleX = float(b.x0 + b.x1) / 2, middleY = float(b.y0 + b.y1) / 2;
     const float reach = float(std::max(b.x1 - b.x0, b.y1 - b.y0));

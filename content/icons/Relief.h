@@ -38,6 +38,7 @@ public:
                float unit);
 
 private:
+    void raise(const Pixels& mask, Box box, Relief relief, float unit);
     void measureDepth(const Pixels& mask, Box box);
     void blur(std::vector<float>& field, Box box, int radius);
 

@@ -6,38 +6,47 @@ namespace content::icons {
 
 namespace {
 
-void potion(Painter& p) {
-    p.colors("vermilion", "gold", "wood");
-    const int variant = p.choose({"round", "tall", "flask", "vase"});
-    const char* glass[] = {"M 0 -20 L 8 -20 L 8 -10 S 28 -4 31 14 20 38 0 40 W",
-                           "M 0 -20 L 8 -20 L 9 -12 S 19 -8 20 2 L 20 34 S 16 41 0 41 W",
-                           "M 0 -22 L 8 -22 L 8 -8 L 29 28 S 30 39 22 40 L 0 40 W",
-                           "M 0 -22 L 9 -22 S 10 -16 22 -8 27 4 14 26 15 40 L 0 42 W"};
-    const Paint clear = paint("crystal").darker(0.35f);
-    if (variant == 3) {
-        p.part({glass[3]}, p.a.as(Finish::Gloss), dome(22));
-        p.line({"M -20 -6 S 0 0 20 -6 M -16 28 S 0 33 16 28"}, 2, p.b, 0.7f);
-        p.line({"M -8 12 S -12 2 -2 2 6 10 0 14 M 6 16 S 14 12 12 4"}, 2, p.a, 0.95f, 0.8f);
-    } else {
-        p.part({glass[variant]}, clear, dome(18, 0.7f));
-        p.push();
-        p.move(0, 3);
-        p.scale(0.86f, 0.87f);
-        const char* drink[] = {"M -30 6 S -14 2 0 6 16 10 31 5 L 31 14 S 20 38 0 40 S -20 38 -31 14 Z",
-                               "M -20 -2 S -8 -5 0 -2 10 1 20 -2 L 20 34 S 16 41 0 41 S -16 41 -20 34 Z",
-                               "M -20 14 S -8 10 0 13 10 16 20 13 L 29 28 S 30 39 22 40 L -22 40 S -30 39 -29 28 Z"};
-        p.inlay({drink[variant]}, p.a.as(Finish::Gem), dome(16));
-        for (float x : {-8.f, 6.f, 12.f}) p.shade({"O % % % %", x, 22 - x * 0.5f, 2.f, 2.f}, p.a, 1, 0.6f);
-        p.pop();
-    }
-    p.shine(variant == 1 ? -12 : -14, variant == 2 ? 20 : 6, 4, variant == 1 ? 12 : 8, 0.8f);
-    p.part({"M 0 -40 L 7 -40 L 6 -24 L 0 -24 W"}, variant == 3 ? paint("vermilion") : p.c, dome(5));
+void stopper(Painter& p, const Paint& paint) {
+    p.part({"M 0 -40 L 7 -40 L 6 -24 L 0 -24 W"}, paint, dome(5));
     p.part({"B -11 -27 11 -18 3"}, p.b, dome(4));
+}
+
+void vase(Painter& p) {
+    p.part({"M 0 -22 L 9 -22 S 10 -16 22 -8 27 4 14 26 15 40 L 0 42 W"}, p.a.as(Finish::Gloss), dome(22));
+    p.line({"M -20 -6 S 0 0 20 -6 M -16 28 S 0 33 16 28"}, 2, p.b, 0.7f);
+    p.line({"M -8 12 S -12 2 -2 2 6 10 0 14 M 6 16 S 14 12 12 4"}, 2, p.a, 0.95f, 0.8f);
+    p.shine(-14, 6, 4, 8, 0.8f);
+    stopper(p, paint("vermilion"));
+}
+
+void potion(Painter& p) {
+    static constexpr struct {
+        std::string_view name;
+        const char *glass, *drink;  // none: not of glass
+        float shineX, shineY, shineHigh;
+    } kinds[] = {{"round", "M 0 -20 L 8 -20 L 8 -10 S 28 -4 31 14 20 38 0 40 W",
+                  "M -30 6 S -14 2 0 6 16 10 31 5 L 31 14 S 20 38 0 40 S -20 38 -31 14 Z", -14, 6, 8},
+                 {"tall", "M 0 -20 L 8 -20 L 9 -12 S 19 -8 20 2 L 20 34 S 16 41 0 41 W",
+                  "M -20 -2 S -8 -5 0 -2 10 1 20 -2 L 20 34 S 16 41 0 41 S -16 41 -20 34 Z", -12, 6, 12},
+                 {"flask", "M 0 -22 L 8 -22 L 8 -8 L 29 28 S 30 39 22 40 L 0 40 W",
+                  "M -20 14 S -8 10 0 13 10 16 20 13 L 29 28 S 30 39 22 40 L -22 40 S -30 39 -29 28 Z", -14, 20, 8},
+                 {"vase", nullptr, nullptr, 0, 0, 0}};
+    p.colors("vermilion", "gold", "wood");
+    const auto& kind = p.choose(kinds);
+    if (!kind.glass) return vase(p);
+    p.part({kind.glass}, paint("crystal").darker(0.35f), dome(18, 0.7f));
+    p.at({.y = 3}, [&] {
+        p.scale(0.86f, 0.87f);
+        p.inlay({kind.drink}, p.a.as(Finish::Gem), dome(16));
+        for (float x : {-8.f, 6.f, 12.f}) p.shade({"O % % % %", x, 22 - x * 0.5f, 2.f, 2.f}, p.a, 1, 0.6f);
+    });
+    p.shine(kind.shineX, kind.shineY, 4, kind.shineHigh, 0.8f);
+    stopper(p, p.c);
 }
 
 void gourd(Painter& p) {
     p.colors("amber", "vermilion", "wood");
-    p.turn(p.choose({"upright", "tilted"}) ? 18.f : 0.f);
+    p.turn(p.choose({"upright", "tilted"}) == "tilted" ? 18.f : 0.f);
     p.part({"M 0 -40 L 5 -40 L 5 -28 L 0 -28 W"}, p.c, dome(4));
     p.part({"M 0 -32 S 10 -30 17 -20 16 -8 10 -1 S 22 4 29 16 28 30 18 39 8 42 0 42 W"}, p.a.as(Finish::Gloss),
            dome(22));
@@ -49,9 +58,9 @@ void gourd(Painter& p) {
 
 void pill(Painter& p) {
     p.colors("vermilion", "gold", "jade");
-    const int variant = p.choose({"single", "dish", "swirled"});
-    if (variant != 1) p.bulk = 0.78f;
-    if (variant == 1) {
+    const std::string_view variant = p.choose({"single", "dish", "swirled"});
+    if (variant != "dish") p.bulk = 0.78f;
+    if (variant == "dish") {
         p.part({"M 0 12 L 40 12 S 34 36 14 38 L 14 42 L 0 42 W"}, p.c.as(Finish::Gloss), dome(12));
         for (float x : {-17.f, 17.f, 0.f}) {
             p.part({"O % % 14 14", x, x == 0 ? -8.f : 4.f}, p.a.as(Finish::Gloss), dome(14));
@@ -62,7 +71,7 @@ void pill(Painter& p) {
     }
     p.halo = 0.9f;
     p.part({"O 0 0 28 28"}, p.a.as(Finish::Gloss), dome(28));
-    if (variant == 2)
+    if (variant == "swirled")
         p.line({"M -24 6 S -12 -8 2 -2 6 12 -4 12 -8 4 -2 3 M 22 10 S 20 -10 6 -18 -10 -16"}, 3, p.b, 0.75f, 0.9f);
     else {
         p.line({"M -28 2 S -14 13 0 13 14 13 28 2"}, 4.4f, p.b, 0.3f);
@@ -75,7 +84,7 @@ void pill(Painter& p) {
 void scroll(Painter& p) {
     p.colors("ivory", "wood", "vermilion");
     p.turn(-24);
-    if (p.choose({"rolled", "open"}) == 0) {
+    if (p.choose({"rolled", "open"}) == "rolled") {
         p.part({"B -46 -6 46 6 4"}, p.b, dome(5));
         for (float x : {-44.f, 44.f}) p.bead(x, 0, 7, paint("gold"));
         p.part({"M -34 -15 L 34 -15 S 38 0 34 15 L -34 15 S -38 0 -34 -15 Z"}, p.a, dome(15));
@@ -130,7 +139,7 @@ void book(Painter& p) {
     p.line({"M -20 -38 L -15 30"}, 1.6f, p.b, 0.8f);
     for (float y : {-26.f, -10.f, 6.f, 21.f})
         p.line({"M % % L % %", -29 + (y + 37) * 0.07f, y + 0.8f, -19 + (y + 37) * 0.07f, y}, 1.6f, p.b, 0.8f);
-    if (p.choose({"titled", "sealed"}) == 0) {
+    if (p.choose({"titled", "sealed"}) == "titled") {
         p.part({"M -8 -32 L 5 -33 L 7 6 L -6 7 Z"}, p.b, dome(2));
         for (float y : {-25.f, -15.f, -5.f})
             p.line({"M -4 % L 2 % M -1 % L -1 % M -4 % L 2 %", y - 2, y - 2, y - 3, y + 4, y + 2, y + 2}, 1.4f,
@@ -156,7 +165,7 @@ void letter(Painter& p) {
 
 void chest(Painter& p) {
     p.colors("wood", "gold", "vermilion");
-    const bool open = p.choose({"closed", "open"}) == 1;
+    const bool open = p.choose({"closed", "open"}) == "open";
     if (open) {
         p.part({"M -36 2 L -38 -22 S -32 -38 0 -38 32 -38 38 -22 L 36 2 Z"}, p.a.darker(0.8f), dome(8));
         p.line({"M -36 -20 S -28 -34 0 -34 28 -34 36 -20"}, 3.4f, p.b, 0.6f);
@@ -170,13 +179,10 @@ void chest(Painter& p) {
         p.part({"M -39 0 S -40 -34 -22 -36 L 22 -36 S 40 -34 39 0 Z"}, p.a, dome(18));
         p.line({"M -36 -14 L 36 -14 M -33 -25 L 33 -25"}, 1.3f, p.a, 0.05f, 0.6f);
     }
-    for (float side : {-1.f, 1.f}) {
-        p.push();
-        p.scale(side, 1);
+    p.onBothSides([&] {
         if (!open) p.part({"M 22 -37 L 30 -35 S 33 -20 32 -2 L 23 -2 S 25 -20 22 -37 Z"}, p.b, dome(4));
         p.part({"M 23 0 L 32 0 L 30 37 L 22 37 Z"}, p.b, dome(4));
-        p.pop();
-    }
+    });
     p.part({"M -41 -5 L 41 -5 L 40 5 L -40 5 Z"}, p.b, dome(4));
     p.part({"M 0 -11 L 10 -11 L 10 8 S 6 15 0 16 W"}, p.b, dome(5));
     p.part({"O 0 0 5 5"}, p.c, dome(5));
@@ -188,13 +194,10 @@ void gift(Painter& p) {
     p.part({"M -7 -6 L 7 -6 L 7 38 L -7 38 Z"}, p.b, dome(4));
     p.part({"M -37 -16 L 37 -16 L 36 0 L -36 0 Z"}, p.a, dome(5));
     p.part({"M -8 -16 L 8 -16 L 8 0 L -8 0 Z"}, p.b, dome(4));
-    for (float side : {-1.f, 1.f}) {
-        p.push();
-        p.scale(side, 1);
+    p.onBothSides([&] {
         p.part({"M 2 -18 S 14 -44 28 -40 32 -24 24 -18 10 -16 2 -18 Z"}, p.b, dome(8));
         p.inlay({"M 9 -22 S 18 -34 24 -32 S 22 -22 9 -22 Z"}, p.b.darker(1), dome(3));
-        p.pop();
-    }
+    });
     p.bead(0, -19, 7, p.c);
 }
 
@@ -212,22 +215,21 @@ void redpacket(Painter& p) {
 
 void coin(Painter& p) {
     p.colors("gold", "vermilion", "gold");
-    const int variant = p.choose({"single", "stacked", "strung"});
+    const std::string_view variant = p.choose({"single", "stacked", "strung"});
     auto face = [&](float x, float y, float r) {
-        p.push();
-        p.move(x, y);
-        p.scale(r, r);
-        p.part({"O 0 0 36 36"}, p.a, dome(6));
-        p.part({"O 0 0 28 28"}, p.a.darker(0.25f), dome(3, 0.7f));
-        p.part({"B -10 -10 10 10 1"}, p.a, dome(4));
-        p.part({"B -6.5 -6.5 6.5 6.5 .5"}, paint("ink").darker(1), dome(2));
-        p.line({"M -4 -22 L 4 -22 M 0 -25 L 0 -15 M -4 -16 L 4 -16 M -4 17 L 4 17 M -4 21 L 4 21 M 0 15 L 0 25 M -22 "
-                "-4 L -16 -4 M -22 3 L -15 3 M -19 -7 L -19 6 M 16 -5 L 22 -5 M 16 5 L 22 5 M 19 -5 L 19 5"},
-               2.2f, p.a, 0.95f, 0.85f);
-        p.pop();
+        p.at({.x = x, .y = y, .scale = r}, [&] {
+            p.part({"O 0 0 36 36"}, p.a, dome(6));
+            p.part({"O 0 0 28 28"}, p.a.darker(0.25f), dome(3, 0.7f));
+            p.part({"B -10 -10 10 10 1"}, p.a, dome(4));
+            p.part({"B -6.5 -6.5 6.5 6.5 .5"}, paint("ink").darker(1), dome(2));
+            p.line(
+                {"M -4 -22 L 4 -22 M 0 -25 L 0 -15 M -4 -16 L 4 -16 M -4 17 L 4 17 M -4 21 L 4 21 M 0 15 L 0 25 M -22 "
+                 "-4 L -16 -4 M -22 3 L -15 3 M -19 -7 L -19 6 M 16 -5 L 22 -5 M 16 5 L 22 5 M 19 -5 L 19 5"},
+                2.2f, p.a, 0.95f, 0.85f);
+        });
     };
-    if (variant == 0) face(0, 0, 1.12f);
-    else if (variant == 1) {
+    if (variant == "single") face(0, 0, 1.12f);
+    else if (variant == "stacked") {
         for (int i = 0; i < 5; ++i) p.part({"B -38 % 8 % 4", 26 - 8 * i, 36 - 8 * i}, p.a, dome(4));
         face(12, 12, 0.74f);
     } else {
@@ -245,7 +247,7 @@ void ingot(Painter& p) {
     p.shine(-9, -15, 8, 5, 0.9f);
     p.part({"M 0 3 S 16 2 30 -8 38 -26 46 -28 S 47 -10 40 10 28 28 L 0 31 W"}, p.a, dome(13));
     p.line({"M -41 -18 S -30 0 -16 6 0 8 16 6 30 0 41 -18"}, 1.5f, p.a, 0.97f, 0.7f);
-    if (p.choose({"plain", "marked"}) == 1) {
+    if (p.choose({"plain", "marked"}) == "marked") {
         p.part({"B -8 10 8 24 2"}, p.b, dome(3));
         p.line({"M -4 14 L 4 14 M 0 12 L 0 22 M -5 20 L 5 20"}, 1.4f, p.a, 0.9f);
     }

@@ -17,7 +17,7 @@ void saddle(Painter& p) {
 }
 
 void bridle(Painter& p) {
-    const bool reins = p.choose({"headstall", "reins"}) == 1;
+    const bool reins = p.choose({"headstall", "reins"}) == "reins";
     p.colors("leather", "gold", "vermilion");
     if (reins) {
         p.wire({"M 4 20 S 18 34 34 36"}, 6, p.a, dome(3));

@@ -10,7 +10,7 @@ void heart(Painter& p) {
     p.colors("vermilion", "gold");
     p.part({"M 0 -19 S 6 -29 16 -34 29 -32 38 -20 37 -4 25 15 0 39 W"}, p.a.as(Finish::Gloss), dome(24));
     p.shine(-20, -17, 7, 5, 0.9f);
-    if (p.choose({"plain", "bound"}) == 1) {
+    if (p.choose({"plain", "bound"}) == "bound") {
         p.line({"M -40 -4 S -10 10 40 8"}, 4, p.b, 0.6f);
         p.bead(2, 5, 5, p.b);
     }
@@ -18,7 +18,7 @@ void heart(Painter& p) {
 
 void star(Painter& p) {
     p.colors("gold", "vermilion");
-    if (p.choose({"five", "four"}) == 0)
+    if (p.choose({"five", "four"}) == "five")
         p.part({"M 0 -42 L 12 -15 L 41 -12 L 19 8 L 26 37 L 0 22 W"}, p.a, cut(18, 0.8f));
     else {
         p.halo = 0.7f;
@@ -41,24 +41,18 @@ void moon(Painter& p) {
     p.halo = 0.6f;
     p.part({"M 12 -40 S -22 -40 -36 -8 -28 30 2 40 30 26 38 10 S 18 22 0 10 -8 -18 12 -40 Z"}, p.a, dome(15));
     p.shade({"O -18 14 4 3.4 O -24 -4 2.6 2.6 O -4 26 3 2.4"}, p.a, 0.35f, 0.6f);
-    p.push();
-    p.move(20, -14);
-    p.scale(0.32f, 0.32f);
-    p.part({"M 0 -42 L 12 -15 L 41 -12 L 19 8 L 26 37 L 0 22 W"}, p.b, dome(6));
-    p.pop();
+    p.at({.x = 20, .y = -14, .scale = 0.32f},
+         [&] { p.part({"M 0 -42 L 12 -15 L 41 -12 L 19 8 L 26 37 L 0 22 W"}, p.b, dome(6)); });
 }
 
 void sun(Painter& p) {
     p.colors("amber", "vermilion");
     p.halo = 0.8f;
-    const bool curled = p.choose({"rayed", "curled"}) == 1;
-    for (int i = 0; i < 12; ++i) {
-        p.push();
-        p.turn(30.f * float(i));
+    const bool curled = p.choose({"rayed", "curled"}) == "curled";
+    p.around(12, [&](int i) {
         if (curled) p.part({"M -7 -20 S -4 -34 8 -42 S 4 -32 8 -20 Z"}, i % 2 ? p.b : p.a, dome(5));
         else p.part({"M 0 % L 6.5 -20 L 0 -18 W", i % 2 ? -36.f : -43.f}, i % 2 ? p.b : p.a, cut(6));
-        p.pop();
-    }
+    });
     p.part({"O 0 0 23 23"}, p.a.as(Finish::Gloss), dome(23));
     p.line({"O 0 0 15 15"}, 1.8f, p.b, 0.5f, 0.55f);
     p.shine(-8, -9, 6, 4.5f, 0.9f);
@@ -79,14 +73,11 @@ void person(Painter& p, const Paint& robe, bool man) {
         p.part({"M 0 -37 L 7 -39 L 8 -31 L 0 -30 W"}, paint("gold"), dome(3));
     }
     p.part({"M 0 -30 S 13 -28 20 -17 20 -3 14 8 6 14 0 15 W"}, skin, dome(12, 0.45f));
-    for (float side : {-1.f, 1.f}) {
-        p.push();
-        p.scale(side, 1);
+    p.onBothSides([&] {
         p.wash(13, 3, 6, 4, hex(0xf07a6c), 0.6f);
         p.shade({"O 9 -5 3.3 5"}, hair, 0.05f);
         p.line({"M 4 -13 S 9 -16 14 -13"}, 1.8f, hair, 0.1f);
-        p.pop();
-    }
+    });
     p.shade({"O -10 -7 1.2 1.6 O 8 -7 1.2 1.6"}, skin, 1);
     p.line({"M -3 6 S 0 8.5 3 6"}, 1.5f, paint("vermilion"), 0.3f);
     if (man) p.part({"M 0 -37 S 14 -35 22 -25 25 -12 23 0 L 19 -2 S 18 -14 12 -20 L 0 -24 W"}, hair, dome(7));
@@ -100,45 +91,25 @@ void person(Painter& p, const Paint& robe, bool man) {
 
 void hero(Painter& p) {
     p.colors("azure", "vermilion");
-    person(p, p.a, p.choose({"man", "woman"}) == 0);
+    person(p, p.a, p.choose({"man", "woman"}) == "man");
 }
 
 void friends(Painter& p) {
     p.colors("azure", "pink");
-    p.push();
-    p.move(16, -2);
-    p.scale(0.78f, 0.78f);
-    person(p, p.b, false);
-    p.pop();
-    p.push();
-    p.move(-13, 4);
-    p.scale(0.86f, 0.86f);
-    person(p, p.a, true);
-    p.pop();
+    p.at({.x = 16, .y = -2, .scale = 0.78f}, [&] { person(p, p.b, false); });
+    p.at({.x = -13, .y = 4, .scale = 0.86f}, [&] { person(p, p.a, true); });
 }
 
 void guild(Painter& p) {
     p.colors("vermilion", "azure", "jade");
-    p.push();
-    p.move(-23, -6);
-    p.scale(0.62f, 0.62f);
-    person(p, p.b, false);
-    p.pop();
-    p.push();
-    p.move(23, -6);
-    p.scale(0.62f, 0.62f);
-    person(p, p.c, true);
-    p.pop();
-    p.push();
-    p.move(0, 6);
-    p.scale(0.84f, 0.84f);
-    person(p, p.a, true);
-    p.pop();
+    p.at({.x = -23, .y = -6, .scale = 0.62f}, [&] { person(p, p.b, false); });
+    p.at({.x = 23, .y = -6, .scale = 0.62f}, [&] { person(p, p.c, true); });
+    p.at({.y = 6, .scale = 0.84f}, [&] { person(p, p.a, true); });
 }
 
 void speech(Painter& p) {
     p.colors("ivory", "azure");
-    const bool two = p.choose({"single", "double"}) == 1;
+    const bool two = p.choose({"single", "double"}) == "double";
     if (two) p.part({"M 4 -36 S 40 -38 42 -16 36 4 L 40 14 L 24 8 S 0 8 -2 -10 -6 -32 4 -36 Z"}, p.b, dome(8));
     p.push();
     if (two) {
@@ -166,15 +137,20 @@ void exclaim(Painter& p) {
     p.shine(-3, 29, 3, 2.4f);
 }
 
+constexpr struct {
+    std::string_view name;
+    float angle;
+} directions[] = {{"up", 0}, {"rightward", 90}, {"down", 180}, {"leftward", 270}};
+
 void arrow(Painter& p) {
     p.colors("jade", "gold");
-    p.turn(90.f * float(p.choose({"up", "rightward", "down", "leftward"})));
+    p.turn(p.choose(directions).angle);
     p.part({"M 0 -42 L 34 -4 L 15 -4 L 15 38 L 0 38 W"}, p.a, dome(9));
 }
 
 void chevron(Painter& p) {
     p.colors("gold", "jade");
-    p.turn(90.f * float(p.choose({"up", "rightward", "down", "leftward"})));
+    p.turn(p.choose(directions).angle);
     p.part({"M 0 -22 L 46 4 L 46 24 L 0 -1 W"}, p.a, dome(6));
 }
 

@@ -37,63 +37,65 @@ void facets(Painter& p, std::span<const Corner> rim, float table, float middleY,
     p.shade({"M % % L % % % % Z", top[0], top[1], top[2], top[3], top[2 * n - 2], top[2 * n - 1]}, paint, 1, 0.4f);
 }
 
+// A diamond seen from the side.
+void brilliant(Painter& p, const Paint& stone) {
+    p.part({"M 0 -30 L 24 -30 L 42 -8 L 0 38 W"}, stone, cut(6));
+    const struct {
+        const char* path;
+        float tone;
+    } sides[] = {{"M -24 -30 L -42 -8 L -20 -8 Z", 0.62f}, {"M -24 -30 L -20 -8 L 0 -30 Z", 0.9f},
+                 {"M 0 -30 L -20 -8 L 20 -8 Z", 0.7f},     {"M 0 -30 L 20 -8 L 24 -30 Z", 0.52f},
+                 {"M 24 -30 L 20 -8 L 42 -8 Z", 0.36f},    {"M -42 -8 L -20 -8 L 0 38 Z", 0.5f},
+                 {"M -20 -8 L 20 -8 L 0 38 Z", 0.74f},     {"M 20 -8 L 42 -8 L 0 38 Z", 0.24f}};
+    for (auto s : sides) {
+        p.shade({s.path}, stone, s.tone, 0.9f);
+        p.line({s.path}, 0.9f, stone, 1, 0.5f);
+    }
+}
+
+constexpr Corner roundRim[] = {{-15, -37}, {15, -37}, {37, -15}, {37, 15}, {15, 37}, {-15, 37}, {-37, 15}, {-37, -15}};
+constexpr Corner dropRim[] = {{0, -42}, {16, -16}, {27, 8},  {22, 28},  {8, 38},
+                              {-8, 38}, {-22, 28}, {-27, 8}, {-16, -16}};
+constexpr Corner squareRim[] = {{-20, -38}, {20, -38}, {31, -27}, {31, 27}, {20, 38}, {-20, 38}, {-31, 27}, {-31, -27}};
+constexpr Corner hexagonRim[] = {{0, -41}, {34, -21}, {34, 21}, {0, 41}, {-34, 21}, {-34, -21}};
+
 void gem(Painter& p) {
+    static constexpr struct {
+        std::string_view name;
+        std::span<const Corner> rim;
+        float table, middleY;
+    } kinds[] = {{"round", roundRim, 0.56f, 0},
+                 {"drop", dropRim, 0.54f, 10},
+                 {"square", squareRim, 0.6f, 0},
+                 {"hexagon", hexagonRim, 0.55f, 0},
+                 {"diamond", {}, 0, 0}};
     p.colors("azure", "gold");
     const Paint stone = p.a.as(Finish::Gem);
-    const int kind = p.choose({"round", "drop", "square", "hexagon", "diamond"});
-    if (kind == 0) {
-        constexpr Corner rim[] = {{-15, -37}, {15, -37}, {37, -15}, {37, 15},
-                                  {15, 37},   {-15, 37}, {-37, 15}, {-37, -15}};
-        facets(p, rim, 0.56f, 0, stone);
-    } else if (kind == 1) {
-        constexpr Corner rim[] = {{0, -42}, {16, -16}, {27, 8},  {22, 28},  {8, 38},
-                                  {-8, 38}, {-22, 28}, {-27, 8}, {-16, -16}};
-        facets(p, rim, 0.54f, 10, stone);
-    } else if (kind == 2) {
-        constexpr Corner rim[] = {{-20, -38}, {20, -38}, {31, -27}, {31, 27},
-                                  {20, 38},   {-20, 38}, {-31, 27}, {-31, -27}};
-        facets(p, rim, 0.6f, 0, stone);
-    } else if (kind == 3) {
-        constexpr Corner rim[] = {{0, -41}, {34, -21}, {34, 21}, {0, 41}, {-34, 21}, {-34, -21}};
-        facets(p, rim, 0.55f, 0, stone);
-    } else {
-        p.part({"M 0 -30 L 24 -30 L 42 -8 L 0 38 W"}, stone, cut(6));
-        const struct {
-            const char* path;
-            float tone;
-        } sides[] = {{"M -24 -30 L -42 -8 L -20 -8 Z", 0.62f}, {"M -24 -30 L -20 -8 L 0 -30 Z", 0.9f},
-                     {"M 0 -30 L -20 -8 L 20 -8 Z", 0.7f},     {"M 0 -30 L 20 -8 L 24 -30 Z", 0.52f},
-                     {"M 24 -30 L 20 -8 L 42 -8 Z", 0.36f},    {"M -42 -8 L -20 -8 L 0 38 Z", 0.5f},
-                     {"M -20 -8 L 20 -8 L 0 38 Z", 0.74f},     {"M 20 -8 L 42 -8 L 0 38 Z", 0.24f}};
-        for (auto s : sides) {
-            p.shade({s.path}, stone, s.tone, 0.9f);
-            p.line({s.path}, 0.9f, stone, 1, 0.5f);
-        }
-    }
+    const auto& kind = p.choose(kinds);
+    if (kind.rim.empty()) brilliant(p, stone);
+    else facets(p, kind.rim, kind.table, kind.middleY, stone);
     p.spark(-14, -18, 9);
 }
 
 void shard(Painter& p, float x, float y, float angle, float width, float length, const Paint& paint) {
-    p.push();
-    p.move(x, y);
-    p.turn(angle);
-    p.part({"M 0 % L % % L % 0 L 0 % W", -length, width, -length * 0.78f, width * 0.8f, width * 0.4f}, paint,
-           cut(width));
-    p.shade({"M % % L 0 % L % % L % % Z", -width, -length * 0.78f, -length, -width * 0.15f, -length * 0.7f,
-             -width * 0.2f, 0},
-            paint, 0.88f, 0.4f);
-    p.line({"M % % L % 0 M % % L 0 % M % % L % %", -width * 0.15f, -length * 0.7f, -width * 0.2f, -width * 0.15f,
-            -length * 0.7f, -length, -width * 0.15f, -length * 0.7f, width, -length * 0.78f},
-           1, paint, 1, 0.7f);
-    p.pop();
+    p.at({.x = x, .y = y, .turn = angle}, [&] {
+        p.part({"M 0 % L % % L % 0 L 0 % W", -length, width, -length * 0.78f, width * 0.8f, width * 0.4f}, paint,
+               cut(width));
+        p.shade({"M % % L 0 % L % % L % % Z", -width, -length * 0.78f, -length, -width * 0.15f, -length * 0.7f,
+                 -width * 0.2f, 0},
+                paint, 0.88f, 0.4f);
+        p.line({"M % % L % 0 M % % L 0 % M % % L % %", -width * 0.15f, -length * 0.7f, -width * 0.2f, -width * 0.15f,
+                -length * 0.7f, -length, -width * 0.15f, -length * 0.7f, width, -length * 0.78f},
+               1, paint, 1, 0.7f);
+    });
 }
 
 void crystal(Painter& p) {
     p.colors("crystal", "iron");
     const Paint stone = p.a.as(Finish::Gem);
-    const int kind = p.choose({"cluster", "shard"});
+    const std::string_view kind = p.choose({"cluster", "shard"});
     p.halo = 0.6f;
-    if (kind == 1) {
+    if (kind == "shard") {
         shard(p, -14, 34, 24, 15, 78, stone);
         shard(p, 16, 36, 40, 6, 26, stone);
         p.spark(8, -20, 9);
@@ -109,13 +111,13 @@ void crystal(Painter& p) {
 
 void ore(Painter& p) {
     p.colors("gold", "iron");
-    const int kind = p.choose({"veined", "studded"});
+    const std::string_view kind = p.choose({"veined", "studded"});
     p.part({"M -42 20 L -36 -8 L -22 -14 L -14 -33 L 8 -36 L 22 -22 L 34 -18 L 43 12 L 34 30 L 8 35 L -22 33 Z"}, p.b,
            cut(11));
     p.shade({"M -14 -33 L 8 -36 L 2 -18 L -18 -12 Z"}, p.b, 0.85f, 0.4f);
     p.line({"M -36 -8 L -18 -12 L 2 -18 L 22 -22 M -18 -12 L -12 12 L -22 33 M 2 -18 L 14 6 L 34 30"}, 1.1f, p.b, 0.05f,
            0.6f);
-    if (kind == 0) {
+    if (kind == "veined") {
         p.inlay({"M -36 4 L -22 -2 L -8 6 L 2 -6 L 16 -4 L 24 -18 L 32 -14 L 22 4 L 6 6 L -6 18 L -22 10 L -36 14 Z"},
                 p.a, cut(4));
         p.inlay({"M -6 36 L 4 22 L 16 20 L 14 28 L 6 36 Z"}, p.a, cut(4));
@@ -134,17 +136,16 @@ void glyph(Painter& p, float size, float width, const Paint& ink, bool glowing) 
         "M -10 -16 L 10 -16 L 10 -4 L -10 -4 M 0 -22 L 0 4 M -10 6 S 0 2 10 6 10 14 0 18 -10 14 -6 10",
         "M 0 -20 L -10 -8 M 0 -20 L 10 -8 M -8 -2 L 8 -2 M 0 -8 L 0 12 M -10 8 S -8 20 0 18 10 18 10 8",
         "M -10 -18 S 0 -12 10 -18 M -10 -8 S 0 -2 10 -8 M 0 -14 L 0 6 M -10 4 L 10 4 M -8 18 L 0 6 L 8 18"};
-    p.push();
-    p.scale(size, size);
-    const char* text = strokes[int(p.vary(0, 3.99f))];
-    if (glowing) p.light({text}, ink, 2.5f, 5, width);
-    else p.line({text}, width, ink, 0.4f);
-    p.pop();
+    p.at({.scale = size}, [&] {
+        const char* text = strokes[int(p.vary(0, 3.99f))];
+        if (glowing) p.light({text}, ink, 2.5f, 5, width);
+        else p.line({text}, width, ink, 0.4f);
+    });
 }
 
 void rune(Painter& p) {
     p.colors("azure", "iron");
-    if (p.choose({"slab", "pebble"}) == 0)
+    if (p.choose({"slab", "pebble"}) == "slab")
         p.part({"M -24 -34 L -8 -42 L 18 -38 L 29 -22 L 27 28 L 14 41 L -16 40 L -28 26 Z"}, p.b, cut(8));
     else p.part({"M -4 -38 S 22 -36 35 -12 32 22 10 36 -24 32 -36 8 -28 -28 -4 -38 Z"}, p.b, dome(18));
     p.line({"M -18 -26 L -12 -32 M 20 20 L 14 30 L 18 34 M -22 18 L -16 24"}, 1.3f, p.b, 0.05f, 0.6f);
@@ -156,10 +157,7 @@ void talisman(Painter& p) {
     p.turn(p.vary(6, 14));
     p.part({"M -19 -42 L 19 -42 S 22 -10 19 10 L 20 42 L -18 42 S -22 20 -19 0 Z"}, p.a, dome(6, 0.6f));
     p.line({"M -15 -37 L 15 -37 L 16 37 L -14 37 Z"}, 1.2f, p.b, 0.4f, 0.8f);
-    p.push();
-    p.move(0, -6);
-    glyph(p, 1.05f, 3.4f, p.b, false);
-    p.pop();
+    p.at({.y = -6}, [&] { glyph(p, 1.05f, 3.4f, p.b, false); });
     p.line({"M -6 22 S 0 18 6 22 0 30 -6 28 M 0 28 L 0 35"}, 2.4f, p.b, 0.4f);
     p.inlay({"B -6 -36 6 -30 1"}, p.b, dome(2));
 }

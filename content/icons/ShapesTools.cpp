@@ -11,30 +11,22 @@ void key(Painter& p) {
     p.turn(40);
     p.part({"B -4 -14 4 50 2"}, p.a, dome(4));
     p.part({"M 2 26 L 18 26 L 18 33 L 11 33 L 11 38 L 18 38 L 18 46 L 2 46 Z"}, p.a, cut(4));
-    const bool clover = p.choose({"ring", "clover"}) == 1;
+    const bool clover = p.choose({"ring", "clover"}) == "clover";
     if (!clover) p.wire({"O 0 -30 14 14"}, 8, p.a, dome(4));
     else
-        for (float angle : {-90.f, 90.f, 0.f}) {
-            p.push();
-            p.move(0, -24);
-            p.turn(angle);
-            p.wire({"O 0 -14 7 8"}, 6, p.a, dome(3));
-            p.pop();
-        }
+        for (float angle : {-90.f, 90.f, 0.f})
+            p.at({.y = -24, .turn = angle}, [&] { p.wire({"O 0 -14 7 8"}, 6, p.a, dome(3)); });
     p.part({"B -8 -14 8 -7 2"}, p.a, dome(3));
     p.bead(0, clover ? -24 : -30, 5.5f, p.b);
 }
 
 void drum(Painter& p) {
     p.colors("vermilion", "ivory", "gold");
-    for (float side : {-1.f, 1.f}) {
-        p.push();
-        p.scale(side, 1);
+    p.onBothSides([&] {
         p.turn(38);
         p.part({"B -2 -58 2 -8 2"}, paint("wood"), dome(2));
         p.bead(0, -56, 6, p.c);
-        p.pop();
-    }
+    });
     p.part({"M 0 -14 L 32 -14 S 39 2 38 18 30 32 16 39 0 41 W"}, p.a, dome(22));
     for (float x : {-33.f, -20.f, -7.f, 7.f, 20.f, 33.f}) {
         const float drop = 9 * std::sqrt(1 - x * x / 1600);
@@ -54,29 +46,26 @@ void bell(Painter& p) {
     p.line({"M -21 -6 S 0 0 21 -6 M -25 10 S 0 17 25 10"}, 2.2f, p.b, 0.75f, 0.9f);
     for (float x : {-14.f, 0.f, 14.f}) p.bead(x, 4 - std::fabs(x) * 0.1f, 3, p.b);
     p.part({"M 0 24 S 20 24 34 20 L 35 30 S 18 36 0 36 W"}, p.a, dome(5));
-    if (p.choose({"plain", "ribboned"}) == 1) {
+    if (p.choose({"plain", "ribboned"}) == "ribboned") {
         p.part({"M 0 -28 S 14 -36 24 -30 S 22 -20 0 -22 W"}, p.c, dome(5));
         p.bead(0, -26, 4.5f, p.c);
     }
 }
 
 void emblem(Painter& p, float x, float y, float size, const Paint& paint) {
-    p.push();
-    p.move(x, y);
-    p.scale(size, size);
-    switch (p.choose({"sun-sign", "cloud-sign", "star-sign"})) {
-    case 0:
-        p.inlay({"O 0 0 10 10"}, paint, dome(6));
-        p.line({"O 0 0 14 14"}, 1.8f, paint, 0.7f);
-        break;
-    case 1:
-        p.line({"M -14 7 S -18 -4 -9 -7 -2 -1 -7 3 M 14 7 S 18 -4 9 -7 2 -1 7 3 M -14 8 S 0 13 14 8 M -7 -8 S 0 "
-                "-16 7 -8"},
-               2.8f, paint, 0.7f);
-        break;
-    default: p.inlay({"M 0 -15 L 4 -5 L 15 -4 L 6 3 L 9 14 L 0 8 W"}, paint, cut(6));
-    }
-    p.pop();
+    const std::string_view kind = p.choose({"sun-sign", "cloud-sign", "star-sign"});
+    p.at({.x = x, .y = y, .scale = size}, [&] {
+        if (kind == "sun-sign") {
+            p.inlay({"O 0 0 10 10"}, paint, dome(6));
+            p.line({"O 0 0 14 14"}, 1.8f, paint, 0.7f);
+        } else if (kind == "cloud-sign") {
+            p.line({"M -14 7 S -18 -4 -9 -7 -2 -1 -7 3 M 14 7 S 18 -4 9 -7 2 -1 7 3 M -14 8 S 0 13 14 8 M -7 -8 S 0 "
+                    "-16 7 -8"},
+                   2.8f, paint, 0.7f);
+        } else {
+            p.inlay({"M 0 -15 L 4 -5 L 15 -4 L 6 3 L 9 14 L 0 8 W"}, paint, cut(6));
+        }
+    });
 }
 
 void flag(Painter& p) {
@@ -84,7 +73,7 @@ void flag(Painter& p) {
     p.turn(6);
     p.part({"B -33 -40 -28 44 2"}, p.c, dome(3));
     p.bead(-30.5f, -42, 5, p.b);
-    if (p.choose({"triangle", "swallow"}) == 0) {
+    if (p.choose({"triangle", "swallow"}) == "triangle") {
         p.part({"M -28 -36 S -10 -36 8 -26 26 -16 40 -10 S 22 -2 4 6 -14 16 -28 14 Z"}, p.a, dome(7));
         p.line({"M -26 -33 S -8 -32 8 -22 34 -11 M -26 11 S -8 12 6 2 34 -9"}, 2, p.b, 0.7f);
     } else {
@@ -111,7 +100,7 @@ void lantern(Painter& p) {
     p.glow(0, 0, 46, p.c, 0.9f);
     p.wire({"M 0 -44 L 0 -34"}, 2, p.b, dome(1));
     p.tassel(0, 28, 16, p.a);
-    const bool round = p.choose({"round", "palace"}) == 0;
+    const bool round = p.choose({"round", "palace"}) == "round";
     if (round) {
         p.part({"M 0 -28 S 26 -28 37 -4 24 22 0 23 W"}, p.a, dome(26, 0.8f));
         p.shine(0, 0, 22, 19, 0.34f);
@@ -130,24 +119,18 @@ void lantern(Painter& p) {
 
 void firework(Painter& p) {
     p.colors("vermilion", "gold", "azure");
-    p.push();
-    p.move(10, -12);
-    for (int i = 0; i < 12; ++i) {
-        p.push();
-        p.turn(30.f * float(i));
-        const float far = i % 2 ? 22 : 31;
-        p.light({"M 0 -8 L 2.2 % L 0 % W", -far + 3, -far}, i % 2 ? p.c : p.b, 3, 4);
-        p.pop();
-    }
-    p.pop();
-    p.push();
-    p.move(-12, 16);
-    p.turn(32);
-    p.part({"B -2 8 2 36 1"}, paint("wood"), dome(2));
-    p.part({"B -9 -14 9 18 2"}, p.a, dome(9));
-    p.part({"M 0 -32 L 13 -12 L 0 -12 W"}, p.b, dome(9));
-    p.line({"M -10 -2 L 10 -8 M -10 8 L 10 2 M -10 18 L 10 12"}, 2.6f, p.b, 0.7f);
-    p.pop();
+    p.at({.x = 10, .y = -12}, [&] {
+        p.around(12, [&](int i) {
+            const float far = i % 2 ? 22 : 31;
+            p.light({"M 0 -8 L 2.2 % L 0 % W", -far + 3, -far}, i % 2 ? p.c : p.b, 3, 4);
+        });
+    });
+    p.at({.x = -12, .y = 16, .turn = 32}, [&] {
+        p.part({"B -2 8 2 36 1"}, paint("wood"), dome(2));
+        p.part({"B -9 -14 9 18 2"}, p.a, dome(9));
+        p.part({"M 0 -32 L 13 -12 L 0 -12 W"}, p.b, dome(9));
+        p.line({"M -10 -2 L 10 -8 M -10 8 L 10 2 M -10 18 L 10 12"}, 2.6f, p.b, 0.7f);
+    });
 }
 
 void map(Painter& p) {
@@ -168,12 +151,8 @@ void compass(Painter& p) {
     p.colors("gold", "ivory", "vermilion");
     p.part({"O 0 0 41 41"}, p.a, dome(6));
     p.part({"O 0 0 32 32"}, p.b, dome(5, 0.6f));
-    for (int i = 0; i < 16; ++i) {
-        p.push();
-        p.turn(22.5f * float(i));
-        p.line({"M 0 -30 L 0 %", i % 4 ? -26.f : -22.f}, i % 4 ? 1.4f : 2.6f, paint("ink"), 0.25f);
-        p.pop();
-    }
+    p.around(
+        16, [&](int i) { p.line({"M 0 -30 L 0 %", i % 4 ? -26.f : -22.f}, i % 4 ? 1.4f : 2.6f, paint("ink"), 0.25f); });
     p.line({"O 0 0 18 18"}, 1, paint("ink"), 0.25f, 0.5f);
     p.turn(p.vary(20, 50));
     p.part({"M 0 -27 L 6.5 0 L 0 0 W"}, p.c, cut(6));
@@ -205,15 +184,12 @@ void seal(Painter& p) {
 
 void clock(Painter& p) {
     p.colors("gold", "ivory", "azure");
-    if (p.choose({"dial", "hourglass"}) == 0) {
+    if (p.choose({"dial", "hourglass"}) == "dial") {
         p.part({"O 0 0 41 41"}, p.a, dome(7));
         p.part({"O 0 0 32 32"}, p.b, dome(5, 0.6f));
-        for (int i = 0; i < 12; ++i) {
-            p.push();
-            p.turn(30.f * float(i));
+        p.around(12, [&](int i) {
             p.line({"M 0 -28 L 0 %", i % 3 ? -25.f : -21.f}, i % 3 ? 1.8f : 3.4f, paint("ink"), 0.2f);
-            p.pop();
-        }
+        });
         p.wire({"M 0 0 L 14 8"}, 4, p.c, dome(2));
         p.wire({"M 0 0 L -2 -21"}, 3.4f, p.c, dome(2));
         p.bead(0, 0, 4.5f, p.a);
@@ -229,12 +205,7 @@ void clock(Painter& p) {
 
 void trophy(Painter& p) {
     p.colors("gold", "vermilion", "wood");
-    for (float side : {-1.f, 1.f}) {
-        p.push();
-        p.scale(side, 1);
-        p.wire({"M 22 -28 S 42 -32 38 -12 18 2"}, 5, p.a, dome(3));
-        p.pop();
-    }
+    p.onBothSides([&] { p.wire({"M 22 -28 S 42 -32 38 -12 18 2"}, 5, p.a, dome(3)); });
     p.part({"M 0 26 L 20 26 L 23 41 L 0 41 W"}, p.c, dome(5));
     p.part({"M 0 4 L 5 4 S 5 18 15 27 L 0 28 W"}, p.a, dome(7));
     p.part({"M 0 -36 L 27 -36 S 28 -6 12 6 0 10 W"}, p.a, dome(20));
@@ -245,19 +216,9 @@ void trophy(Painter& p) {
 
 void gear(Painter& p) {
     p.colors("gold", "azure");
-    for (int i = 0; i < 8; ++i) {
-        p.push();
-        p.turn(45.f * float(i));
-        p.part({"M 0 -42 L 6 -42 L 9.5 -26 L 0 -26 W"}, p.a, cut(5));
-        p.pop();
-    }
+    p.around(8, [&] { p.part({"M 0 -42 L 6 -42 L 9.5 -26 L 0 -26 W"}, p.a, cut(5)); });
     p.wire({"O 0 0 22 22"}, 17, p.a, dome(6));
-    for (int i = 0; i < 8; ++i) {
-        p.push();
-        p.turn(45.f * float(i));
-        p.line({"M 0 -31 L 0 -37"}, 6, p.a, 0.62f, 0.55f);
-        p.pop();
-    }
+    p.around(8, [&] { p.line({"M 0 -31 L 0 -37"}, 6, p.a, 0.62f, 0.55f); });
     p.part({"O 0 0 10 10"}, p.b.as(Finish::Gloss), dome(10));
     p.shine(-3, -4, 4, 3);
 }

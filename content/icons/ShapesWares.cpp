@@ -4,51 +4,52 @@ namespace content::icons {
 
 namespace {
 
-void food(Painter& p) {
-    const int kind = p.choose({"bun", "mooncake", "dumpling", "skewer"});
-    p.colors(kind == 0 ? "ivory" : kind == 1 ? "amber" : kind == 2 ? "ivory" : "vermilion", "amber", "wood");
-    if (kind == 0) {
-        p.part({"M -42 22 L 42 22 S 38 38 26 40 L -26 40 S -38 38 -42 22 Z"}, p.c, dome(6));
-        p.part({"M 0 -26 S 8 -24 14 -17 30 -4 36 12 30 26 16 30 0 31 W"}, p.a, dome(28));
-        for (float x : {-24.f, -15.f, -5.f, 5.f, 15.f, 24.f})
-            p.line({"M % -20 S % -12 % 2", x * 0.12f, x * 0.55f, x}, 1.5f, p.a, 0.18f, 0.6f);
-        p.bead(0, -23, 4.6f, paint("vermilion"));
-    } else if (kind == 1) {
-        for (int i = 0; i < 12; ++i) {
-            p.push();
-            p.turn(30.f * float(i));
-            p.part({"O 0 -32 10 9"}, p.a, dome(7));
-            p.pop();
-        }
-        p.part({"O 0 0 33 33"}, p.a, dome(8));
-        p.line({"O 0 0 25 25 M -14 8 S -18 -6 -6 -8 2 -2 -4 2 M 14 8 S 18 -6 6 -8 -2 -2 4 2 M -14 9 S 0 16 14 9"}, 2.2f,
-               p.a, 0.12f, 0.8f);
-        p.line({"M -13 9.6 S -17 -4.4 -5 -6.4 M 15 9.6 S 19 -4.4 7 -6.4"}, 1, p.a, 0.97f, 0.8f);
-    } else if (kind == 2) {
-        p.part({"M 0 -26 S 16 -26 30 -16 42 2 44 16 S 40 22 34 18 L 0 12 W"}, p.a.darker(0.2f), dome(6));
-        for (float angle = -60; angle <= 60; angle += 15) {
-            p.push();
-            p.move(0, 16);
-            p.turn(angle);
-            p.line({"M 0 -30 L 2 -44"}, 2, p.a, 0.15f, 0.6f);
-            p.pop();
-        }
-        p.part({"M 0 -14 S 14 -14 26 -5 35 12 36 20 S 20 31 0 31 W"}, p.a, dome(20));
-        p.shine(-13, -3, 10, 5);
-    } else {
-        p.turn(35);
-        p.part({"B -1.8 -50 1.8 50 1.5"}, p.c, dome(2));
-        for (float y : {-32.f, -12.f, 8.f}) {
-            p.part({"O 0 % 13 11.5", y}, p.a.as(Finish::Gloss), dome(12));
-            p.shine(-5, y - 4, 4, 3, 0.9f);
-        }
+void bun(Painter& p) {
+    p.colors("ivory", "amber", "wood");
+    p.part({"M -42 22 L 42 22 S 38 38 26 40 L -26 40 S -38 38 -42 22 Z"}, p.c, dome(6));
+    p.part({"M 0 -26 S 8 -24 14 -17 30 -4 36 12 30 26 16 30 0 31 W"}, p.a, dome(28));
+    for (float x : {-24.f, -15.f, -5.f, 5.f, 15.f, 24.f})
+        p.line({"M % -20 S % -12 % 2", x * 0.12f, x * 0.55f, x}, 1.5f, p.a, 0.18f, 0.6f);
+    p.bead(0, -23, 4.6f, paint("vermilion"));
+}
+
+void mooncake(Painter& p) {
+    p.colors("amber", "amber", "wood");
+    p.around(12, [&] { p.part({"O 0 -32 10 9"}, p.a, dome(7)); });
+    p.part({"O 0 0 33 33"}, p.a, dome(8));
+    p.line({"O 0 0 25 25 M -14 8 S -18 -6 -6 -8 2 -2 -4 2 M 14 8 S 18 -6 6 -8 -2 -2 4 2 M -14 9 S 0 16 14 9"}, 2.2f,
+           p.a, 0.12f, 0.8f);
+    p.line({"M -13 9.6 S -17 -4.4 -5 -6.4 M 15 9.6 S 19 -4.4 7 -6.4"}, 1, p.a, 0.97f, 0.8f);
+}
+
+void dumpling(Painter& p) {
+    p.colors("ivory", "amber", "wood");
+    p.part({"M 0 -26 S 16 -26 30 -16 42 2 44 16 S 40 22 34 18 L 0 12 W"}, p.a.darker(0.2f), dome(6));
+    for (float angle = -60; angle <= 60; angle += 15)
+        p.at({.y = 16, .turn = angle}, [&] { p.line({"M 0 -30 L 2 -44"}, 2, p.a, 0.15f, 0.6f); });
+    p.part({"M 0 -14 S 14 -14 26 -5 35 12 36 20 S 20 31 0 31 W"}, p.a, dome(20));
+    p.shine(-13, -3, 10, 5);
+}
+
+void skewer(Painter& p) {
+    p.colors("vermilion", "amber", "wood");
+    p.turn(35);
+    p.part({"B -1.8 -50 1.8 50 1.5"}, p.c, dome(2));
+    for (float y : {-32.f, -12.f, 8.f}) {
+        p.part({"O 0 % 13 11.5", y}, p.a.as(Finish::Gloss), dome(12));
+        p.shine(-5, y - 4, 4, 3, 0.9f);
     }
+}
+
+void food(Painter& p) {
+    static constexpr Shape kinds[] = {{"bun", bun}, {"mooncake", mooncake}, {"dumpling", dumpling}, {"skewer", skewer}};
+    p.choose(kinds).draw(p);
 }
 
 void tea(Painter& p) {
     p.colors("jade", "gold", "amber");
     const Paint glaze = p.a.as(Finish::Gloss);
-    if (p.choose({"cup", "pot"}) == 0) {
+    if (p.choose({"cup", "pot"}) == "cup") {
         p.part({"O 0 33 38 8"}, glaze, dome(5));
         p.part({"M 0 -14 L 32 -14 S 32 8 20 24 12 32 0 32 W"}, glaze, dome(20));
         p.part({"O 0 -14 33 9"}, p.b, dome(3));
@@ -70,12 +71,10 @@ void jar(Painter& p) {
     p.part({"M 0 -18 L 16 -18 S 32 -8 35 10 24 36 18 40 L 0 41 W"}, p.a.as(Finish::Gloss), dome(24));
     p.part({"M 0 -38 S 14 -38 20 -30 L 23 -14 L 15 -17 L 8 -12 L 0 -16 W"}, p.b, dome(9));
     p.wire({"M -17 -21 S 0 -17 17 -21"}, 3.4f, paint("gold"), dome(2));
-    p.push();
-    p.move(0, 13);
-    p.turn(45);
-    p.part({"B -13 -13 13 13 1"}, p.b, dome(3));
-    p.line({"B -10 -10 10 10 1"}, 1.2f, p.c, 0.7f);
-    p.pop();
+    p.at({.y = 13, .turn = 45}, [&] {
+        p.part({"B -13 -13 13 13 1"}, p.b, dome(3));
+        p.line({"B -10 -10 10 10 1"}, 1.2f, p.c, 0.7f);
+    });
     p.line({"M -6 7 L 6 7 M 0 3 L 0 22 M -7 14 L 7 14 M -5 20 L 5 20"}, 2.2f, p.c, 0.7f);
 }
 
@@ -106,19 +105,17 @@ void pelt(Painter& p) {
 
 void logs(Painter& p) {
     p.colors("wood", "amber", "vermilion");
-    for (auto [x, y] : {std::pair{-16.f, 14.f}, {14.f, 18.f}, {-2.f, -9.f}}) {
-        p.push();
-        p.move(x, y);
-        p.part({"M -10 -13 L 14 -27 S 26 -26 27 -14 L 6 12 Z"}, p.a, dome(10));
-        p.part({"O 0 0 15 15"}, p.b.darker(0.2f), dome(4, 0.6f));
-        p.line({"O 0 0 10 10 O 0 0 5 5"}, 1.3f, p.a, 0.3f, 0.8f);
-        p.pop();
-    }
+    for (auto [x, y] : {std::pair{-16.f, 14.f}, {14.f, 18.f}, {-2.f, -9.f}})
+        p.at({.x = x, .y = y}, [&] {
+            p.part({"M -10 -13 L 14 -27 S 26 -26 27 -14 L 6 12 Z"}, p.a, dome(10));
+            p.part({"O 0 0 15 15"}, p.b.darker(0.2f), dome(4, 0.6f));
+            p.line({"O 0 0 10 10 O 0 0 5 5"}, 1.3f, p.a, 0.3f, 0.8f);
+        });
 }
 
 void bone(Painter& p) {
     p.colors("ivory", "gold", "vermilion");
-    if (p.choose({"bone", "fang"}) == 0) {
+    if (p.choose({"bone", "fang"}) == "bone") {
         p.turn(45);
         p.part({"M 0 -34 S 4 -44 12 -42 15 -34 12 -27 6 -20 L 5 20 S 13 26 15 34 11 42 4 42 0 35 W"}, p.a, dome(8));
     } else {
@@ -133,7 +130,7 @@ void bone(Painter& p) {
 void axe(Painter& p) {
     p.colors("steel", "wood", "any");
     p.turn(40);
-    const bool twin = p.choose({"single", "twin"}) == 1;
+    const bool twin = p.choose({"single", "twin"}) == "twin";
     p.part({"B -3.8 -40 3.8 44 2.5"}, p.b, dome(4));
     for (float side : {1.f, -1.f}) {
         p.push();
@@ -149,7 +146,7 @@ void axe(Painter& p) {
 void dagger(Painter& p) {
     p.colors("steel", "metal", "any");
     p.turn(45);
-    if (p.choose({"straight", "wavy"}) == 0) p.part({"M 0 -44 S 9 -26 10 -12 L 7 10 L 0 10 W"}, p.a, cut(10));
+    if (p.choose({"straight", "wavy"}) == "straight") p.part({"M 0 -44 S 9 -26 10 -12 L 7 10 L 0 10 W"}, p.a, cut(10));
     else
         p.part({"M 2 -46 S 10 -36 5 -26 12 -14 6 -4 8 10 L -8 10 S -12 0 -6 -8 -10 -20 -5 -30 -6 -38 2 -46 Z"}, p.a,
                cut(8));
@@ -225,17 +222,14 @@ void lock(Painter& p) {
 void butterfly(Painter& p) {
     p.colors("violet", "pink", "gold");
     p.turn(16);
-    for (float side : {-1.f, 1.f}) {
-        p.push();
-        p.scale(side, 1);
+    p.onBothSides([&] {
         p.part({"M 2 4 S 22 2 32 14 26 36 16 34 6 20 2 4 Z"}, p.b, dome(9));
         p.part({"M 2 0 S 10 -26 30 -38 44 -30 40 -8 22 8 2 0 Z"}, p.a, dome(12));
         p.line({"M 5 -2 S 18 -16 32 -30 M 5 -1 S 20 -8 38 -14 M 5 8 S 14 16 20 29"}, 1.2f, p.a, 0.1f, 0.6f);
         p.inlay({"O 30 -22 5 5"}, p.c, dome(4));
         p.inlay({"O 20 22 4 4"}, p.c, dome(4));
         p.wire({"M 1 -14 S 4 -26 12 -34"}, 1.6f, paint("ink"), dome(1));
-        p.pop();
-    }
+    });
     p.part({"M 0 -16 S 5 -12 4 4 0 26 W"}, paint("ink"), dome(4));
 }
 
@@ -244,13 +238,10 @@ void skull(Painter& p) {
     const Paint dark = paint("ink").darker(1);
     p.part({"M 0 12 L 17 12 L 16 36 S 8 42 0 41 W"}, p.a.darker(0.3f), dome(8));
     p.part({"M 0 -40 S 16 -38 28 -26 35 -8 31 8 22 16 20 24 L 0 26 W"}, p.a, dome(22));
-    for (float side : {-1.f, 1.f}) {
-        p.push();
-        p.scale(side, 1);
+    p.onBothSides([&] {
         p.inlay({"M 5 -2 S 12 -12 24 -8 24 6 14 9 5 -2 Z"}, dark, dome(3));
         p.light({"O 14 0 3.4 3.4"}, p.b, 3, 5);
-        p.pop();
-    }
+    });
     p.inlay({"M 0 8 L 5 17 L 0 16 W"}, dark, dome(2));
     p.line({"M -12 26 L -12 37 M -6 26 L -6 39 M 0 26 L 0 40 M 6 26 L 6 39 M 12 26 L 12 37"}, 1.5f, dark, 0.1f);
 }
@@ -271,16 +262,13 @@ void pagoda(Painter& p) {
 
 void cauldron(Painter& p) {
     p.colors("bronze", "gold", "flame");
-    if (p.choose({"burning", "cold"}) == 0)
+    if (p.choose({"burning", "cold"}) == "burning")
         p.light({"M 0 -12 S -18 -14 -16 -28 -6 -34 -6 -46 S 4 -38 6 -30 10 -34 10 -38 S 20 -26 16 -16 0 -12 0 -12 Z"},
                 p.c, 9, 8);
-    for (float side : {-1.f, 1.f}) {
-        p.push();
-        p.scale(side, 1);
+    p.onBothSides([&] {
         p.wire({"M 22 -12 L 23 -28 L 36 -28 L 35 -8"}, 5, p.a, dome(3));
         p.part({"M 14 20 L 28 16 S 26 30 32 43 L 20 43 S 16 32 14 20 Z"}, p.a, dome(6));
-        p.pop();
-    }
+    });
     p.part({"M 0 -8 L 36 -8 S 38 10 28 22 14 29 0 30 W"}, p.a, dome(22));
     p.part({"M 0 -14 L 40 -14 L 40 -5 L 0 -4 W"}, p.b, dome(4));
     p.line({"M -37 1 L 37 1 M -33 13 L 33 13"}, 1.8f, p.b, 0.7f);
@@ -291,13 +279,8 @@ void mirror(Painter& p) {
     p.colors("bronze", "ice", "vermilion");
     p.part({"B -5 20 5 46 2"}, p.a, dome(5));
     p.tassel(0, 45, 14, p.c);
-    for (int i = 0; i < 8; ++i) {
-        p.push();
-        p.move(0, -8);
-        p.turn(45.f * float(i));
-        p.part({"O 0 -27 10 8"}, p.a, dome(6));
-        p.pop();
-    }
+    for (int i = 0; i < 8; ++i)
+        p.at({.y = -8, .turn = 45.f * float(i)}, [&] { p.part({"O 0 -27 10 8"}, p.a, dome(6)); });
     p.part({"O 0 -8 29 29"}, p.a, dome(6));
     p.part({"O 0 -8 22 22"}, p.b.as(Finish::Gloss), dome(8, 0.5f));
     p.shade({"M -14 0 L 4 -26 L 11 -23 L -8 6 Z M 0 8 L 15 -16 L 18 -12 L 5 10 Z"}, p.b, 1, 0.6f);
