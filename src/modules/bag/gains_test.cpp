@@ -11,9 +11,11 @@
 #include "modules/dress/DressServer.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/Tips.h"
+#include "modules/master/ClosedEntry.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/mount/MountServer.h"
 #include "modules/task/Task.h"
+#include "protocol/SystemProtocol.h"
 #include "qkgame/SceneEvents.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
@@ -393,17 +395,23 @@ TEST(ItemPopups, ALinkInAnAwardsTipOpensItsPageInFront) {
         [&] { uiManager().openUI(Screen::ItemReceiveUI, awards, ""); },
         [&] { uiManager().openUI(Screen::ItemViewTipsUI, {"", awards}); },
     };
-    for (const Call<void()>& show : shows) {
-        SCOPED_TRACE(&show - shows);
+    auto followLink = [&](const Call<void()>& show) {
         show();
         game.run(0.3);
         Item::showItemTipUI(stone);
         const std::string ways = "ItemTipUI/GainWayUI/ui/";
         game.hand.run("wait 0.2; tap " + ways + "btnOpen; wait 1.1; tap " + ways + "linkContainer/btnLink1");
+    };
+    for (const Call<void()>& show : shows) {
+        SCOPED_TRACE(&show - shows);
+        followLink(show);
         EXPECT_TRUE(uiManager().isUIOnTopByName("ShopUI"));
         uiManager().closeWindows();
         game.run(0.5);
     }
+    game.receive(SC_CLOSED_ENTRY{"{\"block_id\": [" + std::to_string(ENTRY_SHOP) + "]}"});
+    followLink(shows[0]);
+    EXPECT_TRUE(game.isOpen("ShowAwardUI")) << "the link leads nowhere";
 }
 
 TEST(ItemPopups, OnlyItemsThatCameIntoTheBagFlyThere) {
