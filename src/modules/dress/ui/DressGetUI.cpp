@@ -20,6 +20,7 @@ void DressGetUI::build() {
     onTap(*this, [this] { closeUI(); });
     onTap(*center, [this] { closeUI(); });
     figurePlace->touchEnabled = false;
+    face->touchEnabled = false;
     txtget->touchEnabled = false;
     figure_ = figurePlace->add(createFigurePortrait());
     figure_->moveToCenter();
@@ -38,7 +39,7 @@ void DressGetUI::onShow(const DressGet& info) {
     info_ = info;
     updateFigure(info.activeID != 0 ? info.activeID : int(master().attributes().dressId));
     if (info.titleId != 0) showTitle(info.titleId);
-    keepClearOf(*figurePlace);
+    keepClearOf(*face);
     rotate(*light, secondsPerTurn);
     audioEngineManager().playEffect("ui_youwin");
 }
