@@ -410,6 +410,18 @@ TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {
     EXPECT_TRUE(guideNow().checkInGuide(FORGE_GUIDE, 1));
 }
 
+TEST(Guide, ThePoemMakesWayForASpeaker) {
+    constexpr int firstVerse = 50157001, words = 50157045, speaker = 35001;
+    TestHud game;
+    GuideInterface::showSong(0, 0.1f, 0, 10, firstVerse, 4);
+    game.run(0.5);
+    const DisplayObject& poem = *mainScene().uiEffectLayer().getChild("song");
+    EXPECT_TRUE(poem.isVisible());
+    GuideInterface::showNpcWordUI(2, words, speaker, 1);
+    game.run(0.5);
+    EXPECT_FALSE(poem.isVisible());
+}
+
 TEST(Guide, AQuestThatArrivesFinishedStillAnnouncesItsFunction) {
     constexpr int firstFloor = 10001, secondFloor = 10002;
     const struct {
