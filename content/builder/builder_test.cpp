@@ -34,7 +34,11 @@ std::string errorOf(const std::string& text, void (*use)(Line&)) {
 }
 
 TEST(ContentSource, ErrorsNameTheLine) {
-    auto pair = [](Line& line) { line.word("a name"), line.whole("a width"), line.expectEnd(); };
+    auto pair = [](Line& line) {
+        line.word("a name");
+        line.whole("a width");
+        line.expectEnd();
+    };
     EXPECT_EQ(errorOf("# note\n\nbox 12 # wide\n  \"a b\" -3\n", pair), "");
     EXPECT_EQ(errorOf("box 12\nbox\n", pair), "a.txt:2: expected a width");
     EXPECT_EQ(errorOf("box 1x", pair), "a.txt:1: expected a width, not \"1x\"");
@@ -120,8 +124,10 @@ TEST(ContentBuilder, WorktreesShareResultsOfTheSameSourcesAndCode) {
     Folder folder;
     int runs = 0;
     auto plan = [&](Project&) {
-        return std::vector<Job>{
-            {.name = "a", .work = [&](Work& work) { ++runs, work.write("a", work.read("a.txt")); }}};
+        return std::vector<Job>{{.name = "a", .work = [&](Work& work) {
+            ++runs;
+            work.write("a", work.read("a.txt"));
+        }}};
     };
     auto made = [&](const std::string& tree, const std::string& source, const std::string& code = "1") {
         folder.write(tree + "/a.txt", source);
@@ -151,7 +157,10 @@ TEST(ContentBuilder, StopsAtOnceIfNothingCanBeWritten) {
         folder.write(c.inTheWay, "");
         int runs = 0;
         auto plan = [&](Project&) {
-            auto write = [&](Work& work) { ++runs, work.write("x", "x"); };
+            auto write = [&](Work& work) {
+                ++runs;
+                work.write("x", "x");
+            };
             return std::vector<Job>{{.name = "a", .work = write}, {.name = "b", .work = write}};
         };
         BuildOptions options{.root = folder.path,
@@ -173,7 +182,10 @@ TEST(ContentBuilder, StopsAtOnceIfNothingCanBeWritten) {
 TEST(ContentBuilder, RebuildsResultsOfASourceThatChangedDuringTheRun) {
     Folder folder;
     auto plan = [&](Project&) {
-        auto copyThenEdit = [&](Work& work) { work.write("a", work.read("source")), folder.write("source", "edited"); };
+        auto copyThenEdit = [&](Work& work) {
+            work.write("a", work.read("source"));
+            folder.write("source", "edited");
+        };
         auto copy = [](Work& work) { work.write("b", work.read("source")); };
         return std::vector<Job>{{.name = "a", .work = copyThenEdit}, {.name = "b", .work = copy}};
     };
@@ -198,7 +210,10 @@ TEST(ContentBuilder, RefusesClashingAndInvalidResultNames) {
     EXPECT_EQ(build({{.name = "k", .plan = plan}}, options).errors,
               std::vector<std::string>{"x is made twice: by k a and k b"});
     auto alike = [](Project&) {
-        return std::vector<Job>{{.name = "a", .work = [](Work& work) { work.write("x", ""), work.write("X", ""); }}};
+        return std::vector<Job>{{.name = "a", .work = [](Work& work) {
+            work.write("x", "");
+            work.write("X", "");
+        }}};
     };
     EXPECT_EQ(build({{.name = "l", .plan = alike}}, options).errors,
               std::vector<std::string>{"X differs only in case from another result"});

@@ -23,8 +23,10 @@ static std::vector<Knot> through(const std::vector<Knot>& knots, bool closed) {
         const Knot from = knot(i), to = knot(i + 1);
         const float reach = lengthOf(to.at - from.at) / 3;
         Vec2 first = from.at + heading(i) * reach, second = to.at - heading(i + 1) * reach;
-        if (isSharp(i) && isSharp(i + 1)) first = from.at, second = to.at;
-        else if (isSharp(i)) first = (from.at + second) * 0.5f;
+        if (isSharp(i) && isSharp(i + 1)) {
+            first = from.at;
+            second = to.at;
+        } else if (isSharp(i)) first = (from.at + second) * 0.5f;
         else if (isSharp(i + 1)) second = (first + to.at) * 0.5f;
         for (int step = 0; step < steps; ++step) {
             const float t = float(step) / steps, s = 1 - t;

@@ -115,7 +115,8 @@ void cutOutlines(Tables& tables, const std::map<char32_t, std::uint32_t>& glyphs
         glyf.resize((glyf.size() + 3) / 4 * 4);
     }
     put(loca, std::uint32_t(glyf.size()), 4);
-    tables["glyf"] = std::move(glyf), tables["loca"] = std::move(loca);
+    tables["glyf"] = std::move(glyf);
+    tables["loca"] = std::move(loca);
     tables["head"][51] = 1;  // offsets have four bytes
 }
 
@@ -126,16 +127,25 @@ std::string characterTable(const std::map<char32_t, std::uint32_t>& glyphs) {
         if (count && character == last + 1 && glyph == lastGlyph + 1) {
             set32(groups, groups.size() - 8, character);
         } else {
-            put(groups, character, 4), put(groups, character, 4), put(groups, glyph, 4);
+            put(groups, character, 4);
+            put(groups, character, 4);
+            put(groups, glyph, 4);
             ++count;
         }
-        last = character, lastGlyph = glyph;
+        last = character;
+        lastGlyph = glyph;
     }
     std::string table;
-    put(table, 0, 2), put(table, 1, 2);                      // one map:
-    put(table, 3, 2), put(table, 10, 2), put(table, 12, 4);  // for Windows, with all of Unicode
-    put(table, 12, 2), put(table, 0, 2), put(table, std::uint32_t(16 + groups.size()), 4), put(table, 0, 4),
-        put(table, count, 4);
+    put(table, 0, 2);
+    put(table, 1, 2);  // one map:
+    put(table, 3, 2);
+    put(table, 10, 2);
+    put(table, 12, 4);  // for Windows, with all of Unicode
+    put(table, 12, 2);
+    put(table, 0, 2);
+    put(table, std::uint32_t(16 + groups.size()), 4);
+    put(table, 0, 4);
+    put(table, count, 4);
     return table + groups;
 }
 
@@ -165,10 +175,16 @@ std::string nameTable(const std::string& family, std::map<std::uint32_t, std::st
     for (const auto& [id, text] : own)
         for (char letter : text) names[std::uint32_t(id)] += {'\0', letter};
     std::string table, texts;
-    put(table, 0, 2), put(table, std::uint32_t(names.size()), 2), put(table, std::uint32_t(6 + 12 * names.size()), 2);
+    put(table, 0, 2);
+    put(table, std::uint32_t(names.size()), 2);
+    put(table, std::uint32_t(6 + 12 * names.size()), 2);
     for (const auto& [id, text] : names) {
-        put(table, windows, 2), put(table, 1, 2), put(table, english, 2), put(table, id, 2);
-        put(table, std::uint32_t(text.size()), 2), put(table, std::uint32_t(texts.size()), 2);
+        put(table, windows, 2);
+        put(table, 1, 2);
+        put(table, english, 2);
+        put(table, id, 2);
+        put(table, std::uint32_t(text.size()), 2);
+        put(table, std::uint32_t(texts.size()), 2);
         texts += text;
     }
     return table + texts;
@@ -183,16 +199,23 @@ std::uint32_t sumOf(std::string_view bytes) {
 std::string fontOf(Tables& tables) {
     set32(tables["head"], 8, 0);
     std::uint32_t count = std::uint32_t(tables.size()), power = 1, steps = 0;
-    while (power * 2 <= count) power *= 2, ++steps;
+    while (power * 2 <= count) {
+        power *= 2;
+        ++steps;
+    }
     std::string font, body;
-    put(font, 0x00010000, 4), put(font, count, 2), put(font, power * 16, 2), put(font, steps, 2),
-        put(font, (count - power) * 16, 2);
+    put(font, 0x00010000, 4);
+    put(font, count, 2);
+    put(font, power * 16, 2);
+    put(font, steps, 2);
+    put(font, (count - power) * 16, 2);
     std::size_t start = 12 + 16 * tables.size(), head = 0;
     for (const auto& [name, table] : tables) {
         if (name == "head") head = start + body.size();
         font += name;
-        put(font, sumOf(table), 4), put(font, std::uint32_t(start + body.size()), 4),
-            put(font, std::uint32_t(table.size()), 4);
+        put(font, sumOf(table), 4);
+        put(font, std::uint32_t(start + body.size()), 4);
+        put(font, std::uint32_t(table.size()), 4);
         body += table;
         body.resize((body.size() + 3) / 4 * 4);
     }

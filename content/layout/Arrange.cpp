@@ -73,10 +73,12 @@ void measureLabel(Box& box, const LayoutContext& context) {
 void measureImage(Box& box, const LayoutContext& context) {
     const Picture* picture = box.pictures.empty() ? nullptr : context.pictures.find(box.pictures[0]);
     if (!picture) return;
-    box.needW = picture->width, box.needH = picture->height;
+    box.needW = picture->width;
+    box.needH = picture->height;
     if (picture->sliced() || (box.width > 0) == (box.height > 0)) return;
     double factor = box.width > 0 ? box.width / picture->width : box.height / picture->height;
-    box.needW *= factor, box.needH *= factor;  // one side given: keep the proportions
+    box.needW *= factor;
+    box.needH *= factor;  // one side given: keep the proportions
 }
 
 void measure(Box& box, const LayoutContext& context) {
@@ -200,7 +202,8 @@ void arrangeLoose(const Box& box, Box& child) {
     if (child.placed) {
         child.w = child.width > 0 ? child.width : child.fill ? box.w - child.atX : child.needW;
         child.h = child.height > 0 ? child.height : child.fill ? box.h - child.atY : child.needH;
-        child.x = child.atX, child.y = child.atY;
+        child.x = child.atX;
+        child.y = child.atY;
         return;
     }
     bool whole = child.fill || (child.under && child.across.empty() && child.down.empty());
@@ -213,7 +216,8 @@ const Box* findBelow(const Box& box, const std::string& name, double& x, double&
     for (const Box& child : box.children) {
         const Box* found = child.name == name ? &child : findBelow(child, name, x, y);
         if (!found) continue;
-        x += child.x, y += child.y;
+        x += child.x;
+        y += child.y;
         return found;
     }
     return nullptr;
@@ -234,7 +238,8 @@ void arrangeChildren(Box& box, const LayoutContext& context) {
     else if (box.kind == Kind::grid) arrangeGrid(box, context);
     else arrangeStack(box);
     auto finish = [&](Box& child) {
-        child.x += child.moveX, child.y += child.moveY;
+        child.x += child.moveX;
+        child.y += child.moveY;
         arrangeChildren(child, context);
     };
     for (Box& child : box.children) {
@@ -243,14 +248,18 @@ void arrangeChildren(Box& box, const LayoutContext& context) {
         finish(child);
     }
     for (Box& child : box.children)
-        if (!child.by.empty()) standBy(box, child, context), finish(child);
+        if (!child.by.empty()) {
+            standBy(box, child, context);
+            finish(child);
+        }
 }
 
 }
 
 void arrange(Box& box, double width, double height, const LayoutContext& context) {
     measure(box, context);
-    box.w = width, box.h = height;
+    box.w = width;
+    box.h = height;
     arrangeChildren(box, context);
 }
 

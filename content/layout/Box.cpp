@@ -51,11 +51,17 @@ public:
         else if (key == "lines") box_.lines = std::max(1, int(number(value)));
         else if (key == "only") box_.only = split(value, ',');
         else if (key == "down" || key == "disable" || key == "over" || key == "normal") box_.looks[key] = value;
-        else if (key == "by") box_.by = value, box_.over = true;
-        else if (key == "at") box_.placed = true, pair(value, box_.atX, box_.atY);
-        else if (key == "move") pair(value, box_.moveX, box_.moveY);
-        else if (key == "anchor") box_.anchored = true, pair(value, box_.anchorX, box_.anchorY);
-        else if (key == "copies") copies(value);
+        else if (key == "by") {
+            box_.by = value;
+            box_.over = true;
+        } else if (key == "at") {
+            box_.placed = true;
+            pair(value, box_.atX, box_.atY);
+        } else if (key == "move") pair(value, box_.moveX, box_.moveY);
+        else if (key == "anchor") {
+            box_.anchored = true;
+            pair(value, box_.anchorX, box_.anchorY);
+        } else if (key == "copies") copies(value);
         else if (key == "color") colors(value);
         else if (key == "pad") pad(value);
         else complain("what does \"" + key + "=\" mean?");
@@ -90,7 +96,8 @@ private:
     void pair(const std::string& text, double& x, double& y) {
         std::vector<std::string> parts = split(text, ',');
         if (parts.size() != 2) return complain("two numbers were expected, x,y");
-        x = number(parts[0]), y = number(parts[1]);
+        x = number(parts[0]);
+        y = number(parts[1]);
     }
     void copies(const std::string& text) {  // how many, and the step from one to the next
         std::size_t comma = text.find(',');
@@ -105,8 +112,10 @@ private:
         box_.colors.clear();
         for (const std::string& name : split(text, '|')) {
             box_.colors.push_back(context_.vocabulary.color(name));
-            if (box_.colors.back().empty())
-                complain("there is no colour called " + name), box_.colors.back() = "#ffffff";
+            if (box_.colors.back().empty()) {
+                complain("there is no colour called " + name);
+                box_.colors.back() = "#ffffff";
+            }
         }
     }
 
@@ -149,7 +158,10 @@ Box make(const Element& element, const LayoutContext& context, InheritedStyle in
     box.written = element.written;
     auto kind = kinds.find(element.kind);
     if (kind == kinds.end()) complain("there is no kind called " + element.kind);
-    else box.kind = kind->second.kind, box.type = kind->second.type;
+    else {
+        box.kind = kind->second.kind;
+        box.type = kind->second.type;
+    }
 
     if (auto on = element.settings.find("on"); on != element.settings.end()) inherited = {on->second, 0, {}};
     Describer describer(box, context, inherited.background);

@@ -27,7 +27,8 @@ Shown areaOfText(const Box& box, double x, double y, const LayoutContext& contex
 // Collects the areas in which a box shows texts and controls. Pictures may lie under anything.
 void collect(const Box& box, double x, double y, const LayoutContext& context, std::vector<Shown>& out) {
     if (box.loose() || box.hidden || box.sample || !box.only.empty() || !box.baked.empty()) return;
-    x += box.x, y += box.y;
+    x += box.x;
+    y += box.y;
     if (box.kind == Kind::label) {
         Shown area = areaOfText(box, x, y, context);
         if (area.w > 0) out.push_back(area);

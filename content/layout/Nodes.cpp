@@ -31,8 +31,10 @@ public:
     // Boxes that only arrange others get no node. `parent`: the nearest node around this box. x, y: the upper left
     // corner of the enclosing box, measured in `parent`.
     void add(const Box& box, Piece& parent, double x, double y, Inherited shown) {
-        x += box.x, y += box.y;
-        shown.sample |= box.sample, shown.hidden |= box.hidden;
+        x += box.x;
+        y += box.y;
+        shown.sample |= box.sample;
+        shown.hidden |= box.hidden;
         if (!box.only.empty()) shown.only = box.only;
         if (box.kind == Kind::space) return;
         if (box.isContainer() && box.type.empty() && box.baked.empty()) {
@@ -40,9 +42,14 @@ public:
             return;
         }
         Piece piece;
-        piece.box = &box, piece.sample = shown.sample, piece.only = shown.only;
+        piece.box = &box;
+        piece.sample = shown.sample;
+        piece.only = shown.only;
         LayoutNode& node = piece.node;
-        node.name = box.name, node.type = box.type, node.hidden = shown.hidden, node.anchorTo = box.anchorTo;
+        node.name = box.name;
+        node.type = box.type;
+        node.hidden = shown.hidden;
+        node.anchorTo = box.anchorTo;
         double bottom = parent.node.height - y - box.h;
         place(node, x, bottom, box.w, box.h);
         if (box.kind == Kind::label) label(box, piece, bottom);
@@ -52,8 +59,10 @@ public:
         else
             for (const Box& child : box.children) add(child, piece, 0, 0, {shown.sample, false, {}});
         if (box.anchored) {
-            node.apx = float(box.anchorX), node.apy = float(box.anchorY);
-            node.x += node.width * *node.apx, node.y += node.height * *node.apy;
+            node.apx = float(box.anchorX);
+            node.apy = float(box.anchorY);
+            node.x += node.width * *node.apx;
+            node.y += node.height * *node.apy;
         }
         makeNameUnique(piece, parent);
         parent.below.push_back(std::move(piece));
@@ -61,19 +70,26 @@ public:
 
 private:
     static void place(LayoutNode& node, double x, double y, double width, double height) {
-        node.x = float(x), node.y = float(y), node.width = float(width), node.height = float(height);
+        node.x = float(x);
+        node.y = float(y);
+        node.width = float(width);
+        node.height = float(height);
     }
 
     void label(const Box& box, Piece& piece, double bottom) {
         LayoutNode& node = piece.node;
         if (node.name.empty()) node.name = "text";
         StateSkin& state = node.states.emplace_back();
-        state.status = box.status, state.txt = box.texts[0], state.font = box.font, state.size = float(box.size);
+        state.status = box.status;
+        state.txt = box.texts[0];
+        state.font = box.font;
+        state.size = float(box.size);
         state.color = colorOf(box.colors.empty() ? "#f8ecd4" : box.colors[0]);
         if (box.across == "centre" || box.across == "right") state.align = box.across;
         if (box.outlined) state.stroke = edge;
         if (box.lines > 1 || box.type != "Label") {
-            state.lines = box.lines, state.valign = box.down;
+            state.lines = box.lines;
+            state.valign = box.down;
         } else {
             // The characters are centred, not the line with its descenders.
             place(node, node.x, std::round(bottom + box.h / 2 - context_.lettering.middle(box.size)), node.width,
@@ -81,7 +97,8 @@ private:
         }
         if (auto down = box.looks.find("down"); down != box.looks.end()) {  // a chosen tab lights its caption
             StateSkin chosen = node.states.front();
-            node.states.front().status = "normal", chosen.status = "down";
+            node.states.front().status = "normal";
+            chosen.status = "down";
             if (std::string code = context_.vocabulary.color(down->second); !code.empty()) chosen.color = colorOf(code);
             else context_.mistakes.add(box.place, "there is no colour called " + down->second);
             node.states.push_back(std::move(chosen));
@@ -114,15 +131,19 @@ private:
     static void addState(Piece& piece, const std::string& status, const std::string& frame, double bleed,
                          const Picture* sliced) {
         StateSkin& state = piece.node.states.emplace_back();
-        state.name = piece.node.name, state.status = status, state.img = frame;
+        state.name = piece.node.name;
+        state.status = status;
+        state.img = frame;
         double more = bleed - piece.bleed;
         state.x = state.y = float(-more);
-        state.width = float(piece.node.width + 2 * more), state.height = float(piece.node.height + 2 * more);
+        state.width = float(piece.node.width + 2 * more);
+        state.height = float(piece.node.height + 2 * more);
         if (piece.node.type != "Image9" || !sliced) return;
         // On a side without a border, the stretched middle reaches the picture's edge.
         auto border = [&](double inset) { return inset > 0 ? inset + sliced->bleed : 0; };
         const Insets& slice = sliced->slice;
-        state.left = float(border(slice.left)), state.bottom = float(border(slice.bottom));
+        state.left = float(border(slice.left));
+        state.bottom = float(border(slice.bottom));
         state.midWidth = float(sliced->width + 2 * sliced->bleed - border(slice.left) - border(slice.right));
         state.midHeight = float(sliced->height + 2 * sliced->bleed - border(slice.top) - border(slice.bottom));
     }
@@ -151,7 +172,9 @@ private:
     // The client takes the row templates out of "inner". Children beside "inner" don't scroll.
     void list(const Box& box, Piece& piece, const Inherited& shown) {
         Piece inner;
-        inner.box = &box, inner.node.name = "inner", inner.node.type = "Container";
+        inner.box = &box;
+        inner.node.name = "inner";
+        inner.node.type = "Container";
         double height = box.h;
         if (!box.repeats()) {  // a scrolled page may be higher than its view; its top is shown first
             for (const Box& child : box.children) {
@@ -207,7 +230,8 @@ struct Reach : Area {  // where a touch reaches a node
 
 Reach areaOf(const Piece& piece, double x = 0, double y = 0) {
     const LayoutNode& node = piece.node;
-    x += node.x - node.width * node.apx.value_or(0), y += node.y - node.height * node.apy.value_or(0);
+    x += node.x - node.width * node.apx.value_or(0);
+    y += node.y - node.height * node.apy.value_or(0);
     return {{x, y, node.width, node.height}, &piece};
 }
 
@@ -252,8 +276,10 @@ void checkTouchesBelow(const Piece& parent, bool isScreen, Mistakes& mistakes) {
 void makePieces(Screen& screen, const LayoutContext& context) {
     Piece& root = screen.root;
     root.box = &screen.box;
-    root.node.name = screen.box.name, root.node.type = "Container";
-    root.node.width = float(screen.box.w), root.node.height = float(screen.box.h);
+    root.node.name = screen.box.name;
+    root.node.type = "Container";
+    root.node.width = float(screen.box.w);
+    root.node.height = float(screen.box.h);
     Builder builder(context, screen.composed);
     for (const Box& child : screen.box.children) builder.add(child, root, 0, 0, {});
 }

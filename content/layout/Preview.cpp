@@ -31,8 +31,10 @@ std::string plain(const std::string& text) {
     for (std::size_t i = 0; i < text.size(); ++i) {
         std::size_t end = text[i] == '<' ? text.find('>', i) : std::string::npos;
         if (end == std::string::npos) out += text[i];
-        else if (text.compare(i, 3, "<br") == 0) out += '\n', i = end;
-        else i = end;
+        else if (text.compare(i, 3, "<br") == 0) {
+            out += '\n';
+            i = end;
+        } else i = end;
     }
     return out;
 }
@@ -49,7 +51,10 @@ public:
         cairo_set_source_rgba(c_, 0x1a / 255.0, 0x0d / 255.0, 0x18 / 255.0, 0.62);
         cairo_paint(c_);
     }
-    ~Painter() { cairo_destroy(c_), cairo_surface_destroy(surface_); }
+    ~Painter() {
+        cairo_destroy(c_);
+        cairo_surface_destroy(surface_);
+    }
 
     void draw(const Screen& screen) {
         const LayoutNode& node = screen.root.node;

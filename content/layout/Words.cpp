@@ -15,8 +15,10 @@ std::vector<Word> wordsOf(std::string_view line, const Place& place, Mistakes& m
         Word word;
         bool open = false;
         for (; i < line.size() && (open || (line[i] != ' ' && line[i] != '\t')); ++i) {
-            if (line[i] == '"') open = !open, word.quoted = true;
-            else if (open && line[i] == '\\' && i + 1 < line.size()) word.text += line[++i] == 'n' ? '\n' : line[i];
+            if (line[i] == '"') {
+                open = !open;
+                word.quoted = true;
+            } else if (open && line[i] == '\\' && i + 1 < line.size()) word.text += line[++i] == 'n' ? '\n' : line[i];
             else if (line[i] == '=' && !open && word.key.empty() && !word.quoted) word.key.swap(word.text);
             else word.text += line[i];
         }

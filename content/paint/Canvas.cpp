@@ -17,8 +17,11 @@ Canvas::Canvas(Canvas&& o) noexcept
     : width_(o.width_), height_(o.height_), scale_(o.scale_), surface_(std::exchange(o.surface_, nullptr)),
       context_(std::exchange(o.context_, nullptr)) {}
 Canvas& Canvas::operator=(Canvas&& o) noexcept {
-    std::swap(width_, o.width_), std::swap(height_, o.height_), std::swap(scale_, o.scale_);
-    std::swap(surface_, o.surface_), std::swap(context_, o.context_);
+    std::swap(width_, o.width_);
+    std::swap(height_, o.height_);
+    std::swap(scale_, o.scale_);
+    std::swap(surface_, o.surface_);
+    std::swap(context_, o.context_);
     return *this;
 }
 Canvas::~Canvas() {

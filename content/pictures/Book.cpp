@@ -105,7 +105,8 @@ void PictureBook::read(Line& line, std::string& folder, std::string& ending, dou
         return line.expectEnd();
     }
     if (names == "folder") {  // the names that follow are files there
-        folder = line.word("a folder"), ending = line.word("an ending: .png or .jpg");
+        folder = line.word("a folder");
+        ending = line.word("an ending: .png or .jpg");
         return line.expectEnd();
     }
     if (names == "column") {
@@ -127,7 +128,8 @@ void PictureBook::read(Line& line, std::string& folder, std::string& ending, dou
         picture.text = line.word("the name of a picture");
     } else {
         picture.recipe = line.word("a recipe, or = and an icon's description");
-        picture.width = line.value("a width"), picture.height = line.value("a height");
+        picture.width = line.value("a width");
+        picture.height = line.value("a height");
         if (picture.width < 1 || picture.height < 1 || picture.width > 2048 || picture.height > 2048)
             line.fail("expected a size from 1 to 2048");
         picture.words = line.words();

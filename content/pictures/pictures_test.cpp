@@ -31,7 +31,10 @@ std::string errorOf(const std::string& text) {
     project.all["a.pictures"] = text;
     try {
         PictureBook book(project);
-        for (const PictureLine& line : book.lines()) book.fingerprint(line.name), book.paint(line.name, 0.25);
+        for (const PictureLine& line : book.lines()) {
+            book.fingerprint(line.name);
+            book.paint(line.name, 0.25);
+        }
         book.checkRules();
     } catch (const SourceError& error) {
         return error.what();

@@ -59,11 +59,16 @@ std::string jpeg(const Image& image, int quality) {
     struct End {
         jpeg_compress_struct& file;
         unsigned char*& bytes;
-        ~End() { jpeg_destroy_compress(&file), std::free(bytes); }
+        ~End() {
+            jpeg_destroy_compress(&file);
+            std::free(bytes);
+        }
     } end{file, bytes};
     jpeg_mem_dest(&file, &bytes, &size);
-    file.image_width = JDIMENSION(image.width), file.image_height = JDIMENSION(image.height);
-    file.input_components = 3, file.in_color_space = JCS_RGB;
+    file.image_width = JDIMENSION(image.width);
+    file.image_height = JDIMENSION(image.height);
+    file.input_components = 3;
+    file.in_color_space = JCS_RGB;
     jpeg_set_defaults(&file);
     jpeg_set_quality(&file, quality, TRUE);
     // Without colour subsampling, red edges on dark ground stay sharp.

@@ -31,33 +31,40 @@ std::uint32_t keyOf(std::uint32_t pixel) {
     return pixel >> 28 << 15 | (pixel >> 19 & 31) << 10 | (pixel >> 11 & 31) << 5 | (pixel >> 3 & 31);
 }
 
-// Splits the most varied box of colours at its median until there are `max`.
+struct Box {  // some of the buckets
+    std::size_t from, to;
+    int axis;  // of the colour in which they differ most
+    float spread;
+};
+
+Box boxOf(const std::vector<Bucket>& buckets, std::size_t from, std::size_t to) {
+    Tone sum{}, squares{};
+    float count = 0;
+    for (std::size_t i = from; i < to; ++i) {
+        Tone average = buckets[i].average();
+        for (int k = 0; k < 4; ++k) {
+            sum[k] += buckets[i].sum[k];
+            squares[k] += buckets[i].sum[k] * average[k];
+        }
+        count += buckets[i].count;
+    }
+    Box box{from, to, 0, -1};
+    for (int k = 0; k < 4 && to - from > 1; ++k) {
+        // Large areas count less than their size, so that small details keep their own colours.
+        float spread = (squares[k] - sum[k] * sum[k] / count) / std::sqrt(count);
+        if (spread > box.spread) {
+            box.axis = k;
+            box.spread = spread;
+        }
+    }
+    return box;
+}
+
+// Splits the most varied box at its median until there are `max`. Returns the average colour of each.
 std::vector<Tone> cutMedians(std::vector<Bucket> buckets, std::size_t max) {
-    struct Box {
-        std::size_t from, to;
-        int axis;
-        float spread;
-    };
-    auto boxOf = [&](std::size_t from, std::size_t to) {
-        Tone sum{}, squares{};
-        float count = 0;
-        for (std::size_t i = from; i < to; ++i) {
-            Tone average = buckets[i].average();
-            for (int k = 0; k < 4; ++k) sum[k] += buckets[i].sum[k], squares[k] += buckets[i].sum[k] * average[k];
-            count += buckets[i].count;
-        }
-        Box box{from, to, 0, -1};
-        for (int k = 0; k < 4 && to - from > 1; ++k) {
-            // Large areas count less than their size, so that small details keep their own colours.
-            float spread = (squares[k] - sum[k] * sum[k] / count) / std::sqrt(count);
-            if (spread > box.spread) box.axis = k, box.spread = spread;
-        }
-        return box;
-    };
-    std::vector<Box> boxes{boxOf(0, buckets.size())};
+    std::vector<Box> boxes{boxOf(buckets, 0, buckets.size())};
     while (boxes.size() < max) {
-        auto widest = std::max_element(boxes.begin(), boxes.end(),
-                                       [](const Box& a, const Box& b) { return a.spread < b.spread; });
+        auto widest = std::ranges::max_element(boxes, {}, &Box::spread);
         if (widest->spread <= 0) break;
         Box box = *widest;
         std::sort(
@@ -67,8 +74,8 @@ std::vector<Tone> cutMedians(std::vector<Bucket> buckets, std::size_t max) {
         for (std::size_t i = box.from; i < box.to; ++i) total += buckets[i].count;
         std::size_t middle = box.from;
         while (middle + 1 < box.to && half < total / 2) half += buckets[middle++].count;
-        *widest = boxOf(box.from, middle);
-        boxes.push_back(boxOf(middle, box.to));
+        *widest = boxOf(buckets, box.from, middle);
+        boxes.push_back(boxOf(buckets, middle, box.to));
     }
     std::vector<Tone> tones;
     for (const Box& box : boxes) {
@@ -86,7 +93,10 @@ void findNearest(std::vector<Bucket>& buckets, const std::vector<Tone>& tones) {
         for (std::size_t i = 0; i < tones.size(); ++i) {
             float away = 0;
             for (int k = 0; k < 4; ++k) away += (average[k] - tones[i][k]) * (average[k] - tones[i][k]);
-            if (away < best) best = away, bucket.nearest = int(i);
+            if (away < best) {
+                best = away;
+                bucket.nearest = int(i);
+            }
         }
     }
 }
@@ -115,7 +125,10 @@ std::string indexedPng(const Image& image) {
     std::vector<Bucket> buckets;
     for (std::uint32_t pixel : image.pixels) {
         int& place = places[keyOf(pixel)];
-        if (place < 0) place = int(buckets.size()), buckets.emplace_back();
+        if (place < 0) {
+            place = int(buckets.size());
+            buckets.emplace_back();
+        }
         Bucket& bucket = buckets[std::size_t(place)];
         for (int i = 0; i < 4; ++i) bucket.sum[i] += float(channel(pixel, i));
         ++bucket.count;

@@ -29,14 +29,17 @@ Rect inked(const Image& image) {
         auto isInk = [](std::uint32_t pixel) { return pixel >> 24 != 0; };
         const std::uint32_t* first = std::find_if(row, row + image.width, isInk);
         if (first == row + image.width) continue;
-        top = std::min(top, y), bottom = y;
+        top = std::min(top, y);
+        bottom = y;
         left = std::min(left, int(first - row));
         for (int x = image.width - 1; x > right; --x)
             if (isInk(row[x])) right = x;
     }
     if (right < 0) return {0, 0, 1, 1};
-    left = std::max(0, left - 1), top = std::max(0, top - 1);
-    right = std::min(image.width - 1, right + 1), bottom = std::min(image.height - 1, bottom + 1);
+    left = std::max(0, left - 1);
+    top = std::max(0, top - 1);
+    right = std::min(image.width - 1, right + 1);
+    bottom = std::min(image.height - 1, bottom + 1);
     return {left, top, right - left + 1, bottom - top + 1};
 }
 
@@ -50,7 +53,10 @@ public:
         for (int x = 0; x + box.width <= int(ground_.size());) {
             auto start = ground_.begin() + x;
             auto highest = std::max_element(start, start + box.width);
-            if (*highest < best) best = *highest, box.x = x;
+            if (*highest < best) {
+                best = *highest;
+                box.x = x;
+            }
             int level = ground_[std::size_t(x)];  // continues where the level changes
             while (x < int(ground_.size()) && ground_[std::size_t(x)] == level) ++x;
         }
@@ -127,7 +133,10 @@ std::uint64_t hashOf(const Image& image, const Rect& cut) {
     std::uint64_t hash = std::uint64_t(cut.width) << 32 | std::uint64_t(cut.height);
     for (int y = 0; y < cut.height; ++y) {
         const std::uint32_t* row = image.row(cut.y + y) + cut.x;
-        for (int x = 0; x < cut.width; ++x) hash = (hash ^ row[x]) * 1099511628211u, hash ^= hash >> 29;
+        for (int x = 0; x < cut.width; ++x) {
+            hash = (hash ^ row[x]) * 1099511628211u;
+            hash ^= hash >> 29;
+        }
     }
     return hash;
 }

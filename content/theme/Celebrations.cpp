@@ -46,9 +46,21 @@ Sprite glory(const Spec& s) {
     const double w = s.width, h = s.height;
     s.acceptDefault("red");
     Color deep = rgb(0x2a0a14), warm = rgb(0x8e1f22), lit = rgb(0xf08a3c);
-    if (s.has("violet")) deep = rgb(0x150d2c), warm = rgb(0x4d2a86), lit = rgb(0xc583ff);
-    if (s.has("jade")) deep = rgb(0x08201f), warm = rgb(0x1d6a5c), lit = jadeLit;
-    if (s.has("azure")) deep = rgb(0x0c1634), warm = rgb(0x29579a), lit = rgb(0x9ad4ff);
+    if (s.has("violet")) {
+        deep = rgb(0x150d2c);
+        warm = rgb(0x4d2a86);
+        lit = rgb(0xc583ff);
+    }
+    if (s.has("jade")) {
+        deep = rgb(0x08201f);
+        warm = rgb(0x1d6a5c);
+        lit = jadeLit;
+    }
+    if (s.has("azure")) {
+        deep = rgb(0x0c1634);
+        warm = rgb(0x29579a);
+        lit = rgb(0x9ad4ff);
+    }
     std::mt19937 dice(s.seed);
     auto roll = [&](double from, double to) { return std::uniform_real_distribution<double>(from, to)(dice); };
     Sprite sprite = s.start(0);

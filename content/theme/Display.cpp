@@ -89,9 +89,21 @@ Sprite barFill(const Spec& s) {  // its height in a .pictures file should be the
     Canvas& c = sprite.image;
     Color lit = rgb(0xff8d6e), body = rgb(0xd93a2c), deep = rgb(0x8c1a22);
     s.acceptDefault("health");
-    if (s.has("anger")) lit = rgb(0xffe79a), body = rgb(0xf0a02e), deep = rgb(0xa8521a);
-    if (s.has("experience")) lit = rgb(0xb9f5d2), body = rgb(0x3fb489), deep = rgb(0x1a6b58);
-    if (s.has("energy")) lit = rgb(0x86c4ec), body = rgb(0x3077b6), deep = rgb(0x143864);
+    if (s.has("anger")) {
+        lit = rgb(0xffe79a);
+        body = rgb(0xf0a02e);
+        deep = rgb(0xa8521a);
+    }
+    if (s.has("experience")) {
+        lit = rgb(0xb9f5d2);
+        body = rgb(0x3fb489);
+        deep = rgb(0x1a6b58);
+    }
+    if (s.has("energy")) {
+        lit = rgb(0x86c4ec);
+        body = rgb(0x3077b6);
+        deep = rgb(0x143864);
+    }
     const Shape shape = roundRect(0, 0, w, h, h / 2);
     fillDown(c, shape, 0, h, {{0, lit}, {0.38, body}, {0.62, mix(body, deep, 0.25)}, {1, deep}});
     if (h > 7)
@@ -161,7 +173,8 @@ Sprite joystickBase(const Spec& s) {
     strokeGold(c, circle(m, m, r * 0.62), 0.8, {0, 0, s.width, s.width}, 0.35);
     for (int i = 0; i < 4; ++i) {
         cairo_save(c);
-        cairo_translate(c, m, m), cairo_rotate(c, i * pi / 2);
+        cairo_translate(c, m, m);
+        cairo_rotate(c, i * pi / 2);
         const Shape arrow = polygon({{-8, -r * 0.76}, {0, -r * 0.86}, {8, -r * 0.76}, {0, -r * 0.8}});
         stroke(c, arrow, 2, colors::plum.alpha(0.5));
         fill(c, arrow, colors::goldLit.alpha(0.85));

@@ -97,7 +97,9 @@ Sprite titlePlate(const Spec& s) {
     stroke(c, plaque, 5.5, plum);
     strokeGold(c, plaque, 2.4, {0, 0, w, h});
     cairo_save(c);
-    cairo_translate(c, w / 2, m), cairo_scale(c, (w - 12) / w, (h - 11) / h), cairo_translate(c, -w / 2, -m);
+    cairo_translate(c, w / 2, m);
+    cairo_scale(c, (w - 12) / w, (h - 11) / h);
+    cairo_translate(c, -w / 2, -m);
     strokeGold(c, plaque, 0.9, {0, 0, w, h}, 0.6);
     cairo_restore(c);
     return sprite;

@@ -36,7 +36,8 @@ void draw(Canvas& c, const std::string& text, Point middle, double h, const Meta
     stroke(c, placed(sign, 0.5, h * 0.03), pen + h * 0.14, metal.edge);
     stroke(c, sign, pen + h * 0.13, metal.edge);
     cairo_push_group(c);
-    stroke(c, sign, pen, rgb(0xffffff)), fill(c, sign, rgb(0xffffff));
+    stroke(c, sign, pen, rgb(0xffffff));
+    fill(c, sign, rgb(0xffffff));
     cairo_set_operator(c, CAIRO_OPERATOR_IN);
     const double reach = h * 10;
     fillDown(c, roundRect(-reach, -h, reach * 2, h * 2, 0), -h * 0.36, h * 0.36,

@@ -24,9 +24,21 @@ Sprite ring(const Spec& s) {
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;
     Color edge = colors::jadeDeep, middle = colors::jade, lit = colors::jadeLit;
-    if (s.has("red")) edge = colors::redDeep, middle = colors::red, lit = colors::redLit;
-    if (s.has("azure")) edge = colors::azureDeep, middle = colors::azure, lit = colors::azureLit;
-    if (s.has("gold")) edge = colors::goldDeep, middle = colors::gold, lit = colors::goldLit;
+    if (s.has("red")) {
+        edge = colors::redDeep;
+        middle = colors::red;
+        lit = colors::redLit;
+    }
+    if (s.has("azure")) {
+        edge = colors::azureDeep;
+        middle = colors::azure;
+        lit = colors::azureLit;
+    }
+    if (s.has("gold")) {
+        edge = colors::goldDeep;
+        middle = colors::gold;
+        lit = colors::goldLit;
+    }
     cairo_save(c);
     cairo_translate(c, s.width / 2, s.height / 2);
     cairo_scale(c, s.width / 2, s.height / 2);  // a circle, seen from an angle

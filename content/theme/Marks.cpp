@@ -42,7 +42,8 @@ Sprite stamp(const Spec& s) {
     stroke(c, text, size * 0.05 + 2.4, colors::plum.alpha(0.8));
     stroke(c, edge, frameH * 0.075, ink);
     stroke(c, inner, 1, ink.alpha(0.8));
-    stroke(c, text, size * 0.05, mix(ink, rgb(0xffffff), 0.18)), fill(c, text, mix(ink, rgb(0xffffff), 0.18));
+    stroke(c, text, size * 0.05, mix(ink, rgb(0xffffff), 0.18));
+    fill(c, text, mix(ink, rgb(0xffffff), 0.18));
     cairo_restore(c);
     return sprite;
 }
@@ -79,9 +80,24 @@ Sprite medal(const Spec& s) {
     const double w = s.width, h = s.height, m = w / 2, r = std::min(w, h) * 0.4, y = h * 0.44;
     s.acceptDefault("gold");
     Color lit = rgb(0xfff0b8), body = rgb(0xf0b848), deep = rgb(0x9a5a1c), ribbon = colors::red;
-    if (s.has("silver")) lit = rgb(0xffffff), body = rgb(0xb8c4d6), deep = rgb(0x5c6684), ribbon = colors::azure;
-    if (s.has("bronze")) lit = rgb(0xffdcb0), body = rgb(0xc8824a), deep = rgb(0x6e3a22), ribbon = colors::jade;
-    if (s.has("iron")) lit = rgb(0xd8d2cc), body = rgb(0x8a8078), deep = rgb(0x4a403c), ribbon = rgb(0x6a5a58);
+    if (s.has("silver")) {
+        lit = rgb(0xffffff);
+        body = rgb(0xb8c4d6);
+        deep = rgb(0x5c6684);
+        ribbon = colors::azure;
+    }
+    if (s.has("bronze")) {
+        lit = rgb(0xffdcb0);
+        body = rgb(0xc8824a);
+        deep = rgb(0x6e3a22);
+        ribbon = colors::jade;
+    }
+    if (s.has("iron")) {
+        lit = rgb(0xd8d2cc);
+        body = rgb(0x8a8078);
+        deep = rgb(0x4a403c);
+        ribbon = rgb(0x6a5a58);
+    }
     Sprite sprite = s.start(5);
     Canvas& c = sprite.image;
     for (double side : {-1.0, 1.0}) {
@@ -125,7 +141,8 @@ Sprite rays(const Spec& s) {
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;
     cairo_save(c);
-    cairo_translate(c, w / 2, h / 2), cairo_scale(c, w / 2, h / 2);
+    cairo_translate(c, w / 2, h / 2);
+    cairo_scale(c, w / 2, h / 2);
     for (int i = 0; i < 14; ++i) {
         const double a = i * pi / 7, half = i % 2 ? 0.07 : 0.13;
         fillRadial(
@@ -139,7 +156,8 @@ Sprite rays(const Spec& s) {
     cairo_restore(c);
     c.blur(std::min(w, h) * 0.006);
     cairo_save(c);
-    cairo_translate(c, w / 2, h / 2), cairo_scale(c, w / 2, h / 2);
+    cairo_translate(c, w / 2, h / 2);
+    cairo_scale(c, w / 2, h / 2);
     fillRadial(c, circle(0, 0, 1), {0, 0}, 1,
                {{0, rgb(0xfffae6, 0.85)}, {0.2, light.alpha(0.5)}, {0.55, light.alpha(0.12)}, {1, light.alpha(0)}});
     cairo_restore(c);
@@ -152,7 +170,8 @@ Sprite light(const Spec& s) {
     if (s.has("azure")) color = rgb(0x8fcaff);
     if (s.has("dark")) color = rgb(0x1a0d18);
     Sprite sprite = s.start(0);
-    cairo_translate(sprite.image, s.width / 2, s.height / 2), cairo_scale(sprite.image, s.width / 2, s.height / 2);
+    cairo_translate(sprite.image, s.width / 2, s.height / 2);
+    cairo_scale(sprite.image, s.width / 2, s.height / 2);
     fillRadial(sprite.image, circle(0, 0, 1), {0, 0}, 1,
                {{0, color.alpha(0.75)}, {0.35, color.alpha(0.42)}, {0.7, color.alpha(0.1)}, {1, color.alpha(0)}});
     return sprite;
@@ -166,10 +185,16 @@ Sprite pedestal(const Spec& s) {
         const double m = w / 2;
         const Shape side = [=](cairo_t* p) {
             cairo_new_sub_path(p);
-            cairo_save(p), cairo_translate(p, m, y), cairo_scale(p, rx, r), cairo_arc(p, 0, 0, 1, pi, 2 * pi),
-                cairo_restore(p);
-            cairo_save(p), cairo_translate(p, m, y + thick), cairo_scale(p, rx, r), cairo_arc(p, 0, 0, 1, 0, pi),
-                cairo_restore(p);
+            cairo_save(p);
+            cairo_translate(p, m, y);
+            cairo_scale(p, rx, r);
+            cairo_arc(p, 0, 0, 1, pi, 2 * pi);
+            cairo_restore(p);
+            cairo_save(p);
+            cairo_translate(p, m, y + thick);
+            cairo_scale(p, rx, r);
+            cairo_arc(p, 0, 0, 1, 0, pi);
+            cairo_restore(p);
             cairo_close_path(p);
         };
         const Shape top = placed(circle(0, 0, 1), m, y, rx, r);

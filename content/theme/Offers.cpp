@@ -47,6 +47,19 @@ private:
     Canvas picture_;
 };
 
+// Warm light behind a heap, and its shadow on the ground.
+void glowBehind(cairo_t* c, double w, double h, double rows) {
+    cairo_save(c);
+    cairo_translate(c, w / 2, h * 0.6);
+    cairo_scale(c, w / 2, h * 0.6);
+    const double strength = 0.25 + 0.06 * rows;
+    fillRadial(c, circle(0, 0, 1), {0, 0}, 1,
+               {{0, rgb(0xffd070, strength)}, {0.45, rgb(0xff9c3a, strength * 0.45)}, {1, rgb(0xff8020, 0)}});
+    cairo_restore(c);
+    fillRadial(c, placed(circle(0, 0, 1), w / 2, h * 0.92, w * (0.16 + 0.035 * rows), h * 0.07), {w / 2, h * 0.92},
+               w * 0.45, {{0, rgb(0x1a0a10, 0.75)}, {1, rgb(0x1a0a10, 0)}});
+}
+
 // A heap of some rows of ingots and coins; "chest" and "gems" add those.
 Sprite hoard(const Spec& s) {
     const double w = s.width, h = s.height, rows = std::clamp(std::atof(s.text().c_str()), 1.0, 9.0);
@@ -64,15 +77,7 @@ Sprite hoard(const Spec& s) {
 
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;
-    cairo_save(c);  // a glow behind the heap
-    cairo_translate(c, w / 2, h * 0.6), cairo_scale(c, w / 2, h * 0.6);
-    const double strength = 0.25 + 0.06 * rows;
-    fillRadial(c, circle(0, 0, 1), {0, 0}, 1,
-               {{0, rgb(0xffd070, strength)}, {0.45, rgb(0xff9c3a, strength * 0.45)}, {1, rgb(0xff8020, 0)}});
-    cairo_restore(c);
-    fillRadial(c, placed(circle(0, 0, 1), w / 2, h * 0.92, w * (0.16 + 0.035 * rows), h * 0.07), {w / 2, h * 0.92},
-               w * 0.45, {{0, rgb(0x1a0a10, 0.75)}, {1, rgb(0x1a0a10, 0)}});
-
+    glowBehind(c, w, h, rows);
     cairo_push_group(c);
     if (chest) Stamp("h", "chest open vermilion", h * 0.86, s.scale).lay(c, w / 2, h * 0.4, 0, 1);
     std::vector<Point> lit;

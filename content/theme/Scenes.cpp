@@ -100,7 +100,8 @@ public:
         std::vector<Point> outline;
         for (double x = -4; x <= w_ + 4; x += 2) outline.push_back({x, top(x)});
         std::vector<Point> body = outline;
-        body.push_back({w_ + 4, h_ + 4}), body.push_back({-4, h_ + 4});
+        body.push_back({w_ + 4, h_ + 4});
+        body.push_back({-4, h_ + 4});
         const Color rock = mix(light_.far, light_.near, std::pow(depth, 0.8));
         fillDown(c_, polygon(body), foot - tall * 1.05, foot + h_ * 0.05,
                  {{0, mix(rock, light_.near, 0.25)}, {0.45, rock}, {1, mix(rock, light_.skyLow, 0.72 - 0.3 * depth)}});

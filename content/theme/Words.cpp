@@ -36,7 +36,8 @@ Sprite titleWords(const Spec& s) {
     const Shape words = handwritten(c, s.text(), w, h / 2, size);
     const double pen = size * 0.034;  // each stroke grows a little, so that the words are readable from afar
     auto write = [&](cairo_t* to, double extra, Color color) {
-        stroke(to, words, pen + extra, color), fill(to, words, color);
+        stroke(to, words, pen + extra, color);
+        fill(to, words, color);
     };
     auto paintOver = [&](const Canvas& layer) {
         cairo_save(c);
@@ -101,7 +102,8 @@ Sprite caption(const Spec& s) {
     const double size = s.height;
     Canvas probe(8, 8);
     Spec fitted = s;
-    fitted.width = std::ceil(textWidth(probe, words, size)) + 6, fitted.height = std::ceil(size * 1.3);
+    fitted.width = std::ceil(textWidth(probe, words, size)) + 6;
+    fitted.height = std::ceil(size * 1.3);
     Sprite sprite = fitted.start(0);
     text(sprite.image, 3, fitted.height / 2, words,
          {.size = size,
@@ -160,8 +162,8 @@ Sprite starChart(const Spec& s) {
     for (int i = 0; i < 72; ++i) {
         const double a = i * pi / 36, from = r * (i % 3 ? 0.94 : 0.91);
         marks.push_back([=](cairo_t* p) {
-            cairo_move_to(p, m + std::cos(a) * from, m + std::sin(a) * from),
-                cairo_line_to(p, m + std::cos(a) * r * 0.965, m + std::sin(a) * r * 0.965);
+            cairo_move_to(p, m + std::cos(a) * from, m + std::sin(a) * from);
+            cairo_line_to(p, m + std::cos(a) * r * 0.965, m + std::sin(a) * r * 0.965);
         });
     }
     for (int i = 0; i < 8; ++i)  // eight signs of three bars; the bits say which bars are broken
@@ -179,8 +181,10 @@ Sprite starChart(const Spec& s) {
     const Point dipper[] = {{-0.42, -0.34}, {-0.24, -0.42}, {-0.1, -0.36}, {0.06, -0.3},
                             {0.1, -0.12},   {0.32, -0.1},   {0.36, -0.3}};
     std::vector<Point> path;
-    for (const Point& p : dipper)
-        path.push_back({m + p.x * r, m + p.y * r}), stars.push_back(circle(path.back().x, path.back().y, 2.4));
+    for (const Point& p : dipper) {
+        path.push_back({m + p.x * r, m + p.y * r});
+        stars.push_back(circle(path.back().x, path.back().y, 2.4));
+    }
     stroke(c, [=](cairo_t* p) {
         for (const Point& q : path) cairo_line_to(p, q.x, q.y);
     }, 0.7, line.alpha(0.45));
