@@ -260,6 +260,32 @@ static bool isStoryOver() {
     return last && !taskInfo().getMainTaskId() && std::ranges::none_of(conf::task().rows(), comesLater);
 }
 
+// Everything over the world and the main screen that should go by itself.
+static std::vector<DisplayObject*> whatIsInFront() {
+    std::vector<DisplayObject*> found;
+    for (Panel* screen : uiManager().frontToBack()) {
+        if (uiManager().foregroundBy(*screen) != Foreground::world) found.push_back(screen);
+    }
+    for (Control* layer : {&mainScene().uiEffectLayer(), &mainScene().messageLayer()}) {
+        for (const Ref<DisplayObject>& child : layer->getChildren()) {
+            if (child->isVisible()) found.push_back(child.get());
+        }
+    }
+    return found;
+}
+
+// Call it when a quest begins.
+void Story::checkWhatStays() {
+    constexpr int tooManyQuests = 3;
+    std::vector<InFront> now;
+    for (DisplayObject* node : whatIsInFront()) {
+        auto before = std::ranges::find(inFront_, node, [](const InFront& one) { return one.node.get(); });
+        now.push_back({node, before == inFront_.end() ? 0 : before->quests + 1});
+        require(now.back().quests < tooManyQuests, node->getName() + " stays in front of the world");
+    }
+    inFront_ = std::move(now);
+}
+
 static std::string describeStuckQuest() {
     std::optional<int> taskId = taskInfo().getMainTaskId();
     if (!taskId) return "the story is stuck without a main quest";
@@ -279,6 +305,7 @@ void Story::play(int untilTask) {
         if (changeTo(reached, storyProgress())) {
             lastProgress = timers().now();
             presses_.clear();
+            if (std::get<0>(before) != std::get<0>(reached)) checkWhatStays();
             if (onNewTask && std::get<0>(before) != std::get<0>(reached)) onNewTask(std::get<0>(reached).value_or(0));
         }
         if (takePicture && timers().now() - lastPicture_ >= secondsBetweenPictures) {

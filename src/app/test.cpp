@@ -1,12 +1,14 @@
 #include "app/App.h"
 #include "app/Boot.h"
 #include "app/ErrorTrap.h"
+#include "app/Story.h"
 #include "core/base/Layer.h"
 #include "core/dialogs/WaittingUI.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/Notch.h"
+#include "modules/battleScene/TestHud.h"
 #include "modules/master/Master.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
 #include "modules/sdk/Sdk.h"
@@ -184,6 +186,21 @@ TEST(Boot, AGuestReconnectsAfterTheServerWasAway) {
     app.run();
     EXPECT_EQ(master().attributes().gold, 77);
     EXPECT_THAT(engine::readFile(user / "velkaro.log"), testing::Not(HasSubstr("ERROR")));
+}
+
+TEST(StoryPlayer, FailsIfABubbleStaysInFrontOverSeveralQuests) {
+    TestHud game(3);
+    auto bubble = make<Control>();
+    bubble->setName("bubble");
+    mainScene().messageLayer().addChild(bubble);
+    Scope scope;
+    timers().every(scope, 3, [&] { game.server.command("task"); });
+    try {
+        Story(game.hand).play(20010);
+        ADD_FAILURE() << "it didn't notice";
+    } catch (const Error& error) {
+        EXPECT_THAT(error.what(), HasSubstr("bubble stays"));
+    }
 }
 
 TEST(Boot, ASecondProgramCantUseTheSameFolder) {

@@ -75,13 +75,14 @@ private:
 
 void showInfoTips(DisplayObject& node, const std::string& text, Vec2 anchorPoint, Vec2 offset) {
     hideInfoTips();
+    if (!node.isShown()) return;  // a button that was hidden while the finger held it
     auto bubble = make<InfoTips2UI>(loadLayout(std::string("ui/") + bubbleLayout));
     bubble->setName(bubbleName);
     mainScene().messageLayer().addChild(bubble, 40);
     bubble->touchEnabled = false;
     bubble->onShow({&node, text, anchorPoint, offset});
     bubble->addTimer([owner = WeakRef<DisplayObject>(&node)] {
-        if (!owner) hideInfoTips();
+        if (!owner || !owner->isShown()) hideInfoTips();
     }, 0.2);
 }
 

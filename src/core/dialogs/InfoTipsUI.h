@@ -16,7 +16,7 @@ inline void showHelp(std::string title, std::string text, DisplayObject* anchor 
 
 // The bubble's `anchorPoint` touches the owner: (0.5, 1) places the bubble below, (1, 0) to the upper left.
 // As a screen, the bubble closes at any tap. With showInfoTips(), it takes no touches, and stays until hideInfoTips()
-// or the end of its node.
+// or until its node is hidden or destroyed.
 struct InfoTips2 {
     WeakRef<DisplayObject> owner;  // none: in the middle
     std::string text;

@@ -180,6 +180,28 @@ TEST(Controls, AngerShowsItsButtonAndAutoFightItsState) {
     EXPECT_LT((*sceneProxy().getPlayerPosition() - stopped).length(), 50);
 }
 
+// Auto-fight may cast the skill while the player's finger is on its button.
+TEST(Controls, ASkillsHelpBubbleNeverOutlivesItsButton) {
+    TestHud game(60);
+    server::raiseSkill(game.player, BattleDefine::ICE_SKY_SKILL_ID);
+    auto isHelpShown = [] { return mainScene().messageLayer().getChild("InfoTipsUI2") != nullptr; };
+    auto isReady = [&] { return game.shows(skills + "skillxinfa"); };
+    game.run(12);  // the new skill is presented
+    for (double secondsHeld : {0.2, 1.0}) {
+        game.player.set(UPDATE_ANGER, BattleDefine::ICE_SKY_FULL_ANGER);
+        ASSERT_TRUE(game.until(isReady, 5));
+        Vec2 button = game.hand.place("BattleUI/" + skills + "skillxinfa");
+        input().began(thumb, button);
+        game.run(secondsHeld);
+        EXPECT_EQ(isHelpShown(), secondsHeld == 1.0);
+        game.player.set(UPDATE_ANGER, 0);
+        ASSERT_TRUE(game.until([&] { return !isReady(); }, 5));
+        input().ended(thumb, button);
+        game.run(1);
+        EXPECT_FALSE(isHelpShown());
+    }
+}
+
 TEST(Controls, TheGetStrongerButtonListsWhatCanBeImprovedAndLeadsThere) {
     bool canImprove = true;  // the badge reads it until the game ends
     TestHud game;
