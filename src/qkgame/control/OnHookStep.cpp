@@ -26,6 +26,7 @@ static void tryAutoUseXpSkill(ActorId targetId) {
     auto rage = positions.find(SKILL_POS_XINFA);
     if (!onHookModel().autoUseXpSkill || rage == positions.end() || rage->second <= 0) return;
     if (master().attributes().anger != BattleConsts::ICE_SKY_FULL_ANGER || MapTypeUtil::isInPVP()) return;
+    if (master().skills().isSkillCd(rage->second)) return;  // the anger may be full before that
     sceneView()->playerAttack(rage->second, targetId);
 }
 

@@ -56,8 +56,8 @@ static void tryRage() {
     const std::map<int, int>& buttons = master().skills().skillPosList;
     auto rage = buttons.find(SKILL_POS_XINFA);
     bool isFull = master().attributes().anger == BattleDefine::ICE_SKY_FULL_ANGER;
-    if (onHookModel().autoUseXpSkill && rage != buttons.end() && rage->second > 0 && isFull && !MapTypeUtil::isInPVP())
-        playerUseSkill(rage->second);
+    bool isReady = isFull && rage != buttons.end() && !master().skills().isSkillCd(rage->second);
+    if (onHookModel().autoUseXpSkill && isReady && !MapTypeUtil::isInPVP()) playerUseSkill(rage->second);
 }
 
 static bool isGoodTarget(const Obj& target) {
