@@ -83,6 +83,26 @@ TEST_P(Fighting, ATargetThatThePlayerHasLeftBehindIsIgnored) {
     }
 }
 
+TEST_P(Fighting, ASkillFollowsAPlayerWhoFleesUnlessTheHeroHasWalkedAway) {
+    constexpr int plainHit = 1;
+    game.player.set(UPDATE_PK_MODE, PK_MODE_ALL);
+    for (bool walksAway : {false, true}) {
+        SCOPED_TRACE(walksAway);
+        game.goTo(102, {1600, 1100});
+        game.spawn(demonLord, {50, 0});
+        ActorId enemy = meetPlayer({950, 90});
+        ASSERT_TRUE(sceneProxy().isCanAttack(enemy));
+        sceneProxy().setPlayerTargetId(enemy);
+        if (walksAway) sceneProxy().playerMoveTo({}, game.here() - Vec2{30, 0}, {.fly = false});
+        game.run(1);
+        sceneProxy().useSkill(plainHit);
+        EXPECT_EQ(sceneProxy().getPlayerTargetId() == enemy, !walksAway);
+        Vec2 here = game.here();
+        game.run(1);
+        EXPECT_EQ(game.here().x > here.x + 100, !walksAway);
+    }
+}
+
 TEST_P(Fighting, AHerbTappedDuringAnAttackIsGatheredAfterIt) {
     ActorId enemy = game.spawn(demonLord, {60, 0}), plant = game.spawn(herb, {-60, 0});
     game.tap(enemy);
@@ -114,6 +134,35 @@ TEST_P(Fighting, ADistantMonsterTappedDuringAJumpOrStunIsAttackedAfterwards) {
     }
 }
 
+TEST_P(Fighting, IfAMonsterThatWasTappedDuringAStunIsGoneTheHeroAttacksNoOther) {
+    constexpr int stun = 1303;
+    game.spawn(demonLord, {60, 0});
+    ActorId target = game.spawn(demonLord, {-330, 110});
+    game.player.addBuff(stun);
+    game.run(0.1);
+    game.tap(target);
+    game.monster(target)->remove();
+    game.run(5);
+    EXPECT_FALSE(game.hero().isStunned());
+    EXPECT_TRUE(game.sent<CS_BATTLE_USESKILL>().empty());
+}
+
+TEST_P(Fighting, AutoFightGoesOnAfterTheServerHasMovedTheHero) {
+    constexpr int thirdSkill = 3;
+    game.goTo(102, {2450, 1180});
+    ActorId target = game.spawn(demonLord, {60, 0});
+    game.monster(target)->data.attack = 0;
+    onHook().startOnHook(0);
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerState() == StateConsts::States::Attack; }));
+    sceneProxy().useSkill(thirdSkill);
+    MapPoint at = MapPoint::of(game.here());
+    game.receive(SC_MAP_RESETPLAYERPOS{at.posX, at.posY});
+    game.run(1);
+    game.sent<CS_BATTLE_USESKILL>();
+    game.run(3);
+    EXPECT_GT(game.sent<CS_BATTLE_USESKILL>().size(), 2u);
+}
+
 // This happens on routes over a stream.
 TEST_P(Fighting, AStunInAJumpStopsThePlayerAtTheSamePlaceOnTheServer) {
     constexpr int stun = 1303;
@@ -136,7 +185,7 @@ TEST_P(Fighting, QuickTapsOnTheAttackButtonDontHitFaster) {
     EXPECT_GE(hits, 3u);
     EXPECT_LE(hits, 7u);
     sceneProxy().useSkill(thirdSkill);
-    if (GetParam()) sceneProxy().useSkill(plainHit);  // in today's world, the newest order replaces it
+    sceneProxy().useSkill(plainHit);
     game.run(0.7);
     auto next = game.sent<CS_BATTLE_USESKILL>();
     ASSERT_FALSE(next.empty());
@@ -158,6 +207,23 @@ TEST_P(Fighting, AutoFightGoesOnAfterTheRageSkillKilledDuringAHit) {
     ASSERT_TRUE(game.until([&] { return !game.isThere(target); }, 1));
     ActorId next = game.spawn(hare, {200, 0});
     EXPECT_TRUE(game.until([&] { return !game.isThere(next); }, 10));
+}
+
+// Its show darkens the screen and flashes.
+TEST_P(Fighting, AutoFightShowsTheRageSkillOnlyWhenItIsReady) {
+    game.goTo(102, {2450, 1180});
+    server::raiseSkill(game.player, BattleDefine::ICE_SKY_SKILL_ID);
+    ActorId target = game.spawn(demonLord, {60, 0});
+    game.monster(target)->data.attack = 0;
+    game.monster(target)->data.hp = game.monster(target)->data.maxHp = 1'000'000'000;
+    onHook().startOnHook(0);
+    for (int i = 0; i < 20; ++i) {
+        game.player.set(UPDATE_ANGER, BattleDefine::ICE_SKY_FULL_ANGER);
+        game.run(0.2);
+    }
+    EXPECT_EQ(std::ranges::count(game.sent<CS_BATTLE_USESKILL>(), BattleDefine::ICE_SKY_SKILL_ID,
+                                 &CS_BATTLE_USESKILL::skillId),
+              1);
 }
 
 TEST_P(Fighting, ATapOnTheGroundComesBeforeAutoFightsNextAttack) {

@@ -17,6 +17,7 @@
 #include "qkgame/model/OnHookModel.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
 
 ScenePacketRouter& scenePacketRouter() { return kept<ScenePacketRouter>(); }
 
@@ -60,6 +61,14 @@ static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
     if (start.byAutoFight || (before && !UserAction::isCurrent())) return;
     std::vector<std::string>& names = before.emplace();
     for (Panel* screen : uiManager().frontToBack()) names.push_back(screen->getName());
+}
+
+static void noteSetOut(const Event::PlayerMoveToStart&) {
+    if (MainPlayerVo* player = sceneModel().getMainPlayer()) player->hasSetOut = true;
+}
+
+template <class Attention> static void noteAttention(const Attention&) {
+    if (MainPlayerVo* player = sceneModel().getMainPlayer()) player->hasSetOut = false;
 }
 
 static void onRoleMovePathComplete(const Event::RoleMovePathComplete&) { moduleInfo<Journey>() = {}; }
@@ -294,6 +303,9 @@ void init(Client& client) {
     client.hear(onHideBSJCollectDrop);
     client.hear(onEnterGameEnd);
     client.hear(onPlayerMoveToStart);
+    client.hear(noteSetOut);
+    client.hear(noteAttention<Event::MainPlayerAttack>);
+    client.hear(noteAttention<Event::MainPlayerTargetChange>);
     client.hear(onRoleMovePathComplete);
     client.hear(onMapChange);
     client.hear(onSettingChange);

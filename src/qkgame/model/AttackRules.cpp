@@ -129,6 +129,8 @@ bool isLeftBehind(const ObjectVo& target) {
     constexpr float margin = 200;  // a target this far outside the screen may still be partly visible
     const MainPlayerVo* hero = sceneModel().getMainPlayer();
     if (!hero || !MapTypeUtil::isInOpenWorld()) return false;
+    bool flees = dynamic_cast<const PlayerVo*>(&target) && !hero->hasSetOut;
+    if (flees) return false;
     Vec2 mapOnScreen = MapUtil::changeRolePositionToMapPostiton(sceneModel().getCurSceneId(), hero->getPosition());
     Rect visible{-margin, -margin, stage().width() + 2 * margin, stage().height() + 2 * margin};
     return !visible.contains(target.getPosition() + mapOnScreen);

@@ -21,7 +21,7 @@ bool isAllowedByMode(const ActorVo& player, bool showMsg = false);  // by attack
 bool isOutOfReach(const ActorVo& monster);                          // the monster swims where nobody can go
 
 // True on an open map if the player has walked away from his selected target until it was off the screen. Auto-fight
-// and skills then choose a new target, so that he doesn't run back.
+// and skills then choose a new target, so that he doesn't run back. An enemy player who flees isn't left behind.
 bool isLeftBehind(const ObjectVo& target);
 
 }

@@ -150,7 +150,8 @@ void Player::placeAt(Vec2 at) {
 void Player::resetPlayerState(Vec2 at) {
     if (std::exchange(isCollecting_, false)) eventBus().dispatch(Event::MainUIHideCollectBar{});
     resetToStand(false);
-    setIsAutoFindPath(false);  // a route across several maps sets it again
+    PlayerManager::clearCommand();  // otherwise auto-fight would wait for it
+    setIsAutoFindPath(false);       // a route across several maps sets it again
     setDirection(sceneModel().getInitDirection());
     playStand();
     placeAt(at);

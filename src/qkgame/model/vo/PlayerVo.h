@@ -142,4 +142,6 @@ public:
     void setMainPlayerData(const PlayerData& data);  // call it while the record isn't registered; sends no events
     void registerManually() { registerToAoi(ObjectType::MainPlayer); }
     void updateDataByChangeScene();  // moves the companions to where the player has been put
+
+    bool hasSetOut = false;  // for another place, since he last attacked or selected somebody
 };

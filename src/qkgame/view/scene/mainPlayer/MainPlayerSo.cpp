@@ -86,7 +86,8 @@ bool MainPlayerSo::doWaitingCommand(bool idleIfNone) {
             hasBegun = SceneController::mainPlayerMoveTo(walk->mapId, walk->to, options);
         } else if (auto* attack = std::get_if<CommandQueueUtill::AttackFromAfar>(&*command)) {
             doIdle();
-            sceneView()->playerAttack(attack->skillId, attack->target);
+            bool isStillThere = sceneView()->getObject(attack->target);
+            if (isStillThere) sceneView()->playerAttack(attack->skillId, attack->target);
             return true;
         } else if (auto* gathering = std::get_if<CommandQueueUtill::Gather>(&*command)) {
             doIdle();

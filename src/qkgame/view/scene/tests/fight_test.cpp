@@ -129,6 +129,7 @@ TEST(WorldFight, OnlyTheNewestOrderWaitsForTheEndOfAnAttack) {
         bool walks;
     } cases[] = {
         {"two skills", {attack(thirdSkill), attack(fourthSkill)}, {}, {fourthSkill}, false},
+        {"a skill, then a plain hit", {attack(thirdSkill), attack(plainHit)}, {}, {thirdSkill}, false},
         {"a skill, then a walk", {attack(thirdSkill), walk}, {}, {}, true},
         {"a walk, then a skill", {walk, attack(thirdSkill)}, {}, {thirdSkill}, false},
         {"the rage skill never waits", {attack(rageSkill)}, {rageSkill}, {}, false},

@@ -1,6 +1,6 @@
 #pragma once
-// The order that the main player can't carry out now, during an attack, a jump, a flight or a stun. Only the newest one
-// is kept, until he is free again: a normal hit also replaces a skill.
+// The waiting order: one that the main player can't carry out now, during an attack, a jump, a flight or a stun. Only the
+// newest one is kept, until he is free again.
 
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
@@ -34,7 +34,7 @@ struct Gather {  // the argument of SceneView::playerGather
 };
 using Command = std::variant<Atk, AttackFromAfar, Move, Gather>;
 
-void addCommand(Command command);     // replaces the one that waits
+void addCommand(Command command);     // replaces the one that waits, but a plain hit doesn't replace a skill
 std::optional<Command> getCommand();  // also removes it from the queue
 void clearCommand();
 int getCommandNum();
