@@ -3,11 +3,14 @@
 #include "config/EffectRow.h"
 #include "config/FrameRow.h"
 #include "config/SceneFlowerRow.h"
+#include "core/Platform.h"
+#include "core/PlatformParts.h"
 #include "core/base/Layer.h"
 #include "core/base/Stage.h"
 #include "core/managers/ExtPacks.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Motions.h"
+#include "platform/engine/RenderTexture.h"
 
 static constexpr int iconLightEffect = 34215, matchingEffect = 34220, zOverScreens = 90;
 static constexpr float leavesWidth = 420;  // pixels in the effects' pictures
@@ -128,26 +131,58 @@ static Ref<Control> doorWing(std::string name, Size size, bool right) {
     return wing;
 }
 
+static constexpr const char* doorWings[] = {"doorLeft", "doorRight"};
+static constexpr float doorShutsIn = 0.35f, doorOpensIn = 0.45f;
+
+static Vec2 openPlace(bool right) { return {right ? stage().width() + 12 : -stage().width() / 2 - 24, -12}; }
+
+// The map may change before the door is shut: until then, a picture shows what was on the screen.
+static void keepScreenUntilDoorIsShut() {
+    using namespace engine;
+    Size view = stage().winSize();
+    auto still = make<RenderTexture>(textures(), view, stage().frameSize().width / view.width);
+    still->capture(PlatformParts::current().renderer, mainScene());
+    mainScene().uiEffectLayer().addNode(still, zOverScreens - 1);
+    still->runAction(sequence(delay(doorShutsIn), removeSelf()));
+}
+
 void showEnterDupDoor() {
     using namespace engine;
     Control& layer = mainScene().uiEffectLayer();
+    for (const char* name : doorWings) layer.removeChildByName(name);
+    keepScreenUntilDoorIsShut();
     float half = stage().width() / 2;
     for (bool right : {false, true}) {
-        std::string name = right ? "doorRight" : "doorLeft";
-        layer.removeChildByName(name);
-        auto wing = doorWing(name, {half + 12, stage().height() + 24}, right);
+        auto wing = doorWing(doorWings[right], {half + 12, stage().height() + 24}, right);
         layer.addChild(wing, zOverScreens);
-        float shut = right ? half : -12, open = right ? stage().width() + 12 : -half - 24;
-        wing->setPosition(open, -12);
-        wing->runAction(sequence(eased(Ease::quadIn, moveTo(0.35f, {shut, -12})), delay(0.25f),
-                                 eased(Ease::quadIn, moveTo(0.45f, {open, -12})), removeSelf()));
+        wing->setPosition(openPlace(right));
+        wing->runAction(eased(Ease::quadIn, moveTo(doorShutsIn, {right ? half : -12, -12})));
     }
+}
+
+static void openDoor() {
+    using namespace engine;
+    for (bool right : {false, true}) {
+        DisplayObject* wing = mainScene().uiEffectLayer().getChild(doorWings[right]);
+        if (!wing) return;
+        wing->setName("openingDoor");
+        wing->stopAllActions();
+        wing->runAction(sequence(eased(Ease::quadIn, moveTo(doorOpensIn, openPlace(right))), removeSelf()));
+    }
+}
+
+bool isDupDoorShown() { return mainScene().uiEffectLayer().getChild(doorWings[0]); }
+
+bool isMapHidden() {
+    DisplayObject* dark = mainScene().uiEffectLayer().getChild("mapChange");
+    return isDupDoorShown() || (dark && dark->getOpacity() > 0);
 }
 
 void showMapChangeEffect(bool finish) {
     Control& layer = mainScene().uiEffectLayer();
     DisplayObject* dark = layer.getChild("mapChange");
     if (finish) {
+        openDoor();
         if (!dark) return;
         dark->setName("mapChanged");  // frees the name, as the next change may start before this one has faded out
         dark->stopAllActions();

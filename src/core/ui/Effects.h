@@ -33,5 +33,7 @@ void refreshModelEffect(Control& model, int effectId);
 bool checkEffectExt(int effectId);
 bool checkModelExt(int model);
 
-void showEnterDupDoor();                        // the two wings of a door close over the screen and open again
-void showMapChangeEffect(bool finish = false);  // false: the screen turns dark; true: the new map fades in
+void showEnterDupDoor();  // the two wings of a door close over the screen
+bool isDupDoorShown();
+bool isMapHidden();                             // behind the door or in the dark
+void showMapChangeEffect(bool finish = false);  // false: the screen turns dark; true: it fades in, or the door opens

@@ -5,6 +5,7 @@
 #include "core/base/Timers.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/CommonUI.h"
+#include "core/ui/Effects.h"
 #include "core/ui/HeldGains.h"
 #include "core/ui/Image.h"
 #include "core/ui/InSight.h"
@@ -282,6 +283,7 @@ void GainLines::followThePlayer() {
     std::erase_if(shown_, [](const Shown& shown) { return !shown.line; });
     Foreground now = uiManager().foreground();
     if (now == Foreground::talk) now = Foreground::world;  // a talking character doesn't cover the messages' place
+    if (isMapHidden()) now = Foreground::presentation;
     if (foreground_ == now) return;
     foreground_ = now;
     for (auto shown = shown_.rbegin(); shown != shown_.rend(); ++shown) {

@@ -2,6 +2,7 @@
 #include "core/net/Network.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/CommonUI.h"
+#include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
 #include "core/ui/InSight.h"
 #include "core/ui/Messages.h"
@@ -90,6 +91,16 @@ TEST_F(PopUpsOverTheGame, PopUpsWaitForAPresentationAndOnlyTheLastOfAKindComes) 
     EXPECT_EQ(gainLines(), (std::vector<std::string>{"绑元 +12"}));
     tell("power", "at once");
     EXPECT_EQ(shown, "second light at once");
+}
+
+TEST_F(PopUpsOverTheGame, GainsWaitUntilTheNextMapIsVisible) {
+    showMsg("绑元 +5");
+    showMapChangeEffect();
+    game.run(1);
+    EXPECT_TRUE(gainLines().empty());
+    showMapChangeEffect(true);
+    game.run(0.2);
+    EXPECT_EQ(gainLines(), (std::vector<std::string>{"绑元 +5"}));
 }
 
 TEST_F(PopUpsOverTheGame, InAWindowGainsAreShownOneByOneBelowItsFrame) {

@@ -1,11 +1,16 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/Kept.h"
+#include "core/ResourceLoader.h"
 #include "core/SystemEvents.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
+#include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerIsAlive.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "qkgame/ResManager.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/FightSounds.h"
 #include "qkgame/control/SceneController.h"
@@ -26,6 +31,32 @@ static void onMapChangeBegin(const Event::MapChangeBegin& change) {
 
 // Removes the darkness when the new map is shown, or when the change fails.
 template <class E> static void liftDarkness(const E&) { showMapChangeEffect(true); }
+
+struct GroundBehindDoor {
+    Scope loading;
+    std::size_t tilesLeft = 0;
+};
+
+static void openDoorOnceLoaded() {
+    GroundBehindDoor& ground = kept<GroundBehindDoor>();
+    ground.loading.end();
+    ResManager::FileList tiles =
+        ResManager::getNearMapBlockRes(master().getCurMapId(), sceneProxy().getPlayerPosition().value_or(Vec2{}));
+    ground.tilesLeft = tiles.size();
+    if (tiles.empty()) return showMapChangeEffect(true);
+    for (const std::string& tile : tiles) {
+        ResourceLoader::loadCSpriteAsync(ground.loading, tile, ResourceLoader::PRIORITY_MAP_FRONT, [&ground](auto&) {
+            if (--ground.tilesLeft == 0) showMapChangeEffect(true);
+        });
+    }
+}
+
+// The door before a dungeon stays shut for a moment, and until the new map is loaded.
+static void onMapChange(const Event::MapChange&) {
+    constexpr float secondsShut = 0.6f;
+    if (isDupDoorShown()) mainScene().delayCall(openDoorOnceLoaded, secondsShut);
+    else showMapChangeEffect(true);
+}
 
 // The player stops chasing a mouse that is gone, unless a link or the map window has sent him somewhere else.
 static void onTargetChange(const Event::MainPlayerTargetChange& change) {
@@ -54,7 +85,7 @@ static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
         client.network.ignore(unused);
     }
     client.hear(onMapChangeBegin);
-    client.hear(liftDarkness<Event::MapChange>);
+    client.hear(onMapChange);
     client.hear(liftDarkness<Event::Disconnect>);
     client.hear(liftDarkness<Event::BackLogin>);
     client.hear(onTargetChange);

@@ -9,6 +9,7 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/settings/Settings.h"
+#include "platform/engine/RenderTexture.h"
 #include "qkgame/Pursuits.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/AoiManager.h"
@@ -144,6 +145,26 @@ TEST_F(WorldAfterMainQuests, AutoFightEndsIfADisconnectLeadsToAMapWithoutItsTarg
     ASSERT_TRUE(game.until([] { return network().isLoginDataComplete() && master().getCurMapId() == 102; }));
     game.run(1);
     EXPECT_FALSE(pursuits().current());
+}
+
+TEST_F(WorldWalks, BeforeADungeonTheMapChangesBehindAGate) {
+    constexpr int dungeon = 3001;
+    auto gate = [] { return mainScene().uiEffectLayer().getChild("doorLeft"); };
+    auto isOldScreenKept = [] {
+        return std::ranges::any_of(mainScene().uiEffectLayer().nodes(),
+                                   [](auto& node) { return dynamic_cast<engine::RenderTexture*>(node.get()); });
+    };
+    server::travel(game.player, game.server.begin<server::Play>().spot(dungeon, "entry"));
+    ASSERT_TRUE(game.until(gate));
+    while (isOldScreenKept()) {
+        ASSERT_TRUE(gate());
+        game.run(0.05);
+    }
+    ASSERT_TRUE(gate());
+    constexpr float shutAt = -12;
+    EXPECT_NEAR(gate()->getPositionX(), shutAt, 1) << "the new map is seen before the gate is shut";
+    ASSERT_TRUE(game.until([&] { return !gate(); }, 8)) << "it opens";
+    EXPECT_EQ(sceneProxy().getCurMapId(), dungeon);
 }
 
 TEST_F(WorldWalks, AutoFightGathersAndHuntsForAQuest) {

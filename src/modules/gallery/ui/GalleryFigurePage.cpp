@@ -45,7 +45,10 @@ void GalleryFigurePage::build() {
     };
     btnSkill->onClick = [] { showSkillUnlock(5); };
     btnGold->onClick = [] { goldEffect("gold", 120); };
-    btnDoor->onClick = [] { showEnterDupDoor(); };
+    btnDoor->onClick = [this] {
+        showEnterDupDoor();
+        after(0.6, [] { showMapChangeEffect(true); });
+    };
     btnFlowers->onClick = [] { createFlowerEffect(); };
     btnShuffle->onClick = [this] { showRandomReshuffleAct2(cards(), 0.3f, 0.2f); };
     btnFlip->onClick = [this] {
