@@ -16,10 +16,6 @@
 static constexpr int textTryIt = 50131012;
 static constexpr float secondsToTryIt = 8;
 
-struct NewSkillOffer {
-    bool isPointedAt = false;
-};
-
 static void endOffer(int skillId) {
     if (skillId == 0 || onHookModel().skillForPlayer != skillId) return;
     onHook().leaveToPlayer(0);
@@ -41,7 +37,6 @@ void GuideInterface::offerNewSkill(int skillId) {
     endOffer(onHookModel().skillForPlayer);
     onHook().leaveToPlayer(skillId);
     noteNewSkill(skillId);
-    perLogin<NewSkillOffer>().isPointedAt = false;
 }
 
 static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
@@ -50,8 +45,10 @@ static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
     auto offered = skills.find(skillId);
     // Its own cooldown: the one that skills share also runs after others.
     if (offered != skills.end() && offered->second.cd > 0) return endOffer(skillId);  // the player has just tried it
-    Control* button = skillId ? BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos) : nullptr;
-    if (!button || !button->isShown() || std::exchange(perLogin<NewSkillOffer>().isPointedAt, true)) return;
+    if (skillId == 0 || master().skills().isSkillCd(skillId)) return;  // the next hit after the cooldown points at it
+    Control* button = BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos);
+    if (!button || !button->isShown() || onHookModel().isPlayersTurn) return;
+    onHook().leaveToPlayer(skillId, true);
     auto endAfter = [skillId](float seconds) { mainScene().delayCall([skillId] { endOffer(skillId); }, seconds); };
     // A touch removes the arrow, but the skill is only used when the finger is lifted: the offer lasts a second longer.
     GuideInterface::createGuideArrow(*button, lang(textTryIt), GUIDE_ARROW_DIR::LEFT, [endAfter] { endAfter(1); });

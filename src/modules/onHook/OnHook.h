@@ -28,8 +28,11 @@ public:
     virtual const HookTargets& getTargets() const = 0;
     virtual bool canHuntHere(const HookTargets& targets) const = 0;  // whether any of these targets is on this map
 
-    void leaveToPlayer(int skillId) {  // the skill that auto-fight doesn't use; 0: it uses all that the settings allow
+    // The skill that auto-fight doesn't use; 0: it uses all that the settings allow. With `now`, it doesn't use others
+    // that share the skill's cooldown either, so that the player can press it at any time.
+    void leaveToPlayer(int skillId, bool now = false) {
         onHookModel().skillForPlayer = skillId;
+        onHookModel().isPlayersTurn = now;
         onHookModel().settingUpdate();
     }
     bool getAutoRelive() const { return onHookModel().autoRelive; }

@@ -20,10 +20,16 @@ void OnHookModel::updateSkillList() {
     settingUpdate();
 }
 
+static bool isLeftToPlayer(const OnHookModel& model, int skillId) {
+    if (skillId == model.skillForPlayer) return true;
+    int group = model.isPlayersTurn ? getSkillConfig(model.skillForPlayer).gcd : 0;
+    return group != 0 && getSkillConfig(skillId).gcd == group;
+}
+
 void OnHookModel::settingUpdate() {
     autoSkillList.clear();
     for (std::size_t i = skillList.size(); i-- > 0;) {
-        if (Settings::isOn(SETTINGS_ID_HOOK_SKILL[i]) && skillList[i] != skillForPlayer)
+        if (Settings::isOn(SETTINGS_ID_HOOK_SKILL[i]) && !isLeftToPlayer(*this, skillList[i]))
             autoSkillList.push_back(skillList[i]);
     }
     autoUseXpSkill = Settings::isOn(SETTINGS_ID_HOOK_XINFA);

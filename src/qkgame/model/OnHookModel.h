@@ -39,6 +39,7 @@ struct OnHookModel {
     std::vector<int> skillList;      // the skills on the four buttons, without empty ones
     std::vector<int> autoSkillList;  // used by auto-fight, in reverse order of the buttons
     int skillForPlayer = 0;          // a skill that the player is to press himself; 0: none
+    bool isPlayersTurn = false;      // he is to press it now: skills that share its cooldown wait, too
     DangerZone dangerZone;
     bool autoUseXpSkill = false;
     bool autoRelive = false;    // a dead player revives at home, without a question

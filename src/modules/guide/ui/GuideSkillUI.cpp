@@ -66,10 +66,13 @@ void GuideSkillUI::showSkill(int skillId) {
 
 void GuideSkillUI::fly() {
     using namespace engine;
+    constexpr double longestWait = 3, secondsBetweenChecks = 0.1;
     if (isFlying_) return;
-    isFlying_ = true;
     Control* target = buttonOfSkill(skillPos_);
     if (!target) return closeUI();
+    if (!target->isShown() && (waited_ += secondsBetweenChecks) < longestWait)
+        return void(after(secondsBetweenChecks, [this] { fly(); }));
+    isFlying_ = true;
     bgLayer_->setVisible(false);
     panel->setVisible(false);
 
@@ -80,8 +83,10 @@ void GuideSkillUI::fly() {
         eventBus().dispatch(Event::MainQuestGoesOn{.atOnce = true});
     }
 
-    Vec2 from = flyIcon->getPosition(), to = convertToNodeSpace(target->convertToWorldSpace(target->centerInner()));
-    auto approach = [this, from, to](float part) {
+    // The main screen may just be sliding back, after a change of map.
+    auto approach = [this, from = flyIcon->getPosition(), button = WeakRef<Control>(target)](float part) {
+        if (!button) return;
+        Vec2 to = convertToNodeSpace(button->convertToWorldSpace(button->centerInner()));
         flyIcon->setPosition(from + (to - from) * std::pow(part, GUIDE_SKILL_EASE));
     };
     float endScale = skillPos_ == SKILL_POS_XINFA ? 0.01f : 0.7f;

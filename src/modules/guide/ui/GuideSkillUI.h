@@ -28,5 +28,6 @@ private:
 
     Ref<Control> bgLayer_;
     int skillId_ = 0, skillPos_ = 0;
+    double waited_ = 0;  // seconds, for the main screen to come back
     bool isFlying_ = false, hasContinuedQuest_ = false, hasArrived_ = false;
 };
