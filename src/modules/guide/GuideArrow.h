@@ -8,6 +8,7 @@ struct GuideOptions {
     bool isShowAni = false;  // the arrow flies from the last arrow's place
     Vec2 offsetData = {};
     float waitTime = 0;          // seconds until the arrow presses the widget itself; 0: never
+    bool onlyExplains = false;   // after waitTime, the arrow leaves without pressing
     Control* pressed = nullptr;  // what a tap on the text presses; nullptr: the widget itself
 };
 

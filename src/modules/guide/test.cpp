@@ -519,15 +519,21 @@ TEST(Guide, ANewSkillIsOfferedUntilThePlayerHasTriedIt) {
         game.goToTheWild();
         auto skillAt = [](int position) { return getSkillIdWithPos(position, int(master().attributes().sex)); };
         GuideInterface::offerNewSkill(skillAt(SKILL_POS_2));
-        game.spawn(1001, {60, 0});
+        game.monster(game.spawn(1202, {60, 0}))->data.attack = 0;
         game.run(0.5);
         ASSERT_FALSE(master().skills().isSkillCd(skillAt(used)));
         sceneProxy().useSkill(skillAt(used));
         ASSERT_TRUE(game.until([&] { return master().skills().isSkillCd(skillAt(used)); }, 5));
         game.run(0.5);
+        auto isPointedAt = [] { return GuideInterface::getGuideArrow(BattleUIInterface::getskillIcon(SKILL_POS_2)); };
+        EXPECT_FALSE(isPointedAt()) << "a tap would be refused during the shared cooldown";
         bool isOffered = used != SKILL_POS_2;
         EXPECT_EQ(onHookModel().skillForPlayer != 0, isOffered);
-        EXPECT_EQ(GuideInterface::getGuideArrow(BattleUIInterface::getskillIcon(SKILL_POS_2)) != nullptr, isOffered);
+        EXPECT_EQ(game.until(isPointedAt, 4), isOffered);
+        for (int i = 0; i < 40 && isPointedAt(); ++i) {
+            EXPECT_FALSE(master().skills().isSkillCd(skillAt(SKILL_POS_2)));
+            game.run(0.1);
+        }
     }
 }
 
@@ -698,6 +704,21 @@ TEST(Guide, AHintOnJumpingKeepsTheStorysGuide) {
     ASSERT_TRUE(GuideInterface::getGuideLog(GUIDE_JUMP_ATTACKED));
     game.hand.run("key back; wait 1");
     EXPECT_FALSE(guideNow().isGuide());
+}
+
+TEST(Guide, AnArrowThatOnlyExplainsLeavesWithoutPressing) {
+    TestHud game(30);
+    game.run(1);
+    int flash = int(master().attributes().flash);
+    game.player.set(UPDATE_FLASH, flash - 1);
+    Control* jump = &game.node("bottomright/skill/skilljump");
+    game.run(1);
+    ASSERT_TRUE(GuideInterface::getGuideArrow(jump));
+    for (int i = 0; i < 40; ++i) {
+        game.run(0.1);
+        EXPECT_FALSE(sceneProxy().getPlayerIsJump());
+    }
+    EXPECT_FALSE(GuideInterface::getGuideArrow(jump));
 }
 
 TEST(Guide, ALoginDuringAQuestShowsTheArrowInItsWindow) {

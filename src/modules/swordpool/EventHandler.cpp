@@ -17,6 +17,7 @@
 #include "modules/swordpool/ui/SPLevelupUI.h"
 #include "modules/swordpool/ui/SwordPoolUI.h"
 #include "modules/task/Task.h"
+#include "platform/base/Change.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
@@ -78,14 +79,26 @@ static void onSCRomoLivenessAward(const SC_ROMO_LIVENESS_AWARD& answer) {
 // Levels that were reached in a dungeon are presented outside, after the dungeon's result.
 static void onMapChangeEnd(const Event::MapChangeEnd&) { celebratePoolLevel(); }
 
-// Points at the pool's button if something can be taken, but not inside a dungeon.
+struct PointedAtBox {
+    int number = 0;
+};
+
+// Points at the pool's button for some seconds if a box can be taken, but not inside a dungeon. On one map, it does so
+// once for each box.
 template <class Change> static void pointAtPool(const Change&) {
-    constexpr int textTapPool = 70850;
+    constexpr int textTapPool = 70850, secondsToNotice = 10;
     Control* pool = BattleUIInterface::getButton(FUNCBTNDEFINE::POOL);
     if (!pool) return;
-    if (!SwordPool::getAwardBoxState() || !MapTypeUtil::isInNormalMap()) return GuideInterface::removeGuideArrow(pool);
+    int& pointedAt = perLogin<PointedAtBox>().number;
+    if (!std::is_same_v<Change, Event::PoolActivityChange>) pointedAt = 0;
+    if (!changeTo(pointedAt, MapTypeUtil::isInNormalMap() ? poolInfo().firstBoxToTake() : 0)) return;
+    if (pointedAt == 0) return GuideInterface::removeGuideArrow(pool);
     eventBus().dispatch(Event::StopMainTaskGuide{});
+    if (GuideInterface::getGuideArrow(pool)) return;
     GuideInterface::createGuideArrow(*pool, lang(textTapPool), GUIDE_ARROW_DIR::RIGHT);
+    setCountdown(*pool, secondsToNotice, [pool](int left) {
+        if (left == 0) GuideInterface::removeGuideArrow(pool);
+    });
 }
 
 static void openPool() {

@@ -48,6 +48,12 @@ TEST(Edges, TheArrowAtTheMainQuestEndsWhenTheQuestStartsOrItsRowMoves) {
     eventBus().dispatch(Event::TaskTraceJumpItem{30004});
     game.run(0.5);
     EXPECT_FALSE(isThere());
+
+    game.player.setLevel(52);
+    game.run(5);
+    EXPECT_TRUE(isThere());
+    game.run(7);
+    EXPECT_FALSE(isThere()) << "it lies over a fight";
 }
 
 TEST(Edges, AnAcceptedQuestIsVisibleAmongOfferedOnes) {

@@ -113,7 +113,7 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
     stand(mayChoose ? bestArrowPlace(view, text_, wantedSide_) : place_, from);
     if (place_.textOffset) setOpacity(0);
     if (mayChoose) addTimer([this](auto&&...) { updatePlace(); }, secondsBetweenChecks);
-    if (options.waitTime > 0) createTimer(int(options.waitTime));
+    if (options.waitTime > 0) createTimer(int(options.waitTime), !options.onlyExplains);
 }
 
 // Finds a better place when icons or notices have moved. The text moves back to its widget, or closer to it, once there
@@ -238,17 +238,20 @@ void GuideArrowUI::press() {
     pressAsAFingerWould(other);
 }
 
-void GuideArrowUI::createTimer(int seconds) {
+void GuideArrowUI::createTimer(int seconds, bool presses) {
     isCountingDown_ = true;
     label_->setFontSize(countingFontSize);
     // The button may have been pressed already, by the program or by a key.
     auto hasNewMeaning = [this, meant = meaningOf(*getParent())] { return meaningOf(*getParent()) != meant; };
-    setCountdown(*this, seconds, [this, hasNewMeaning](int left) {
+    setCountdown(*this, seconds, [this, presses, hasNewMeaning](int left) {
         if (hasNewMeaning()) return takeStep();
         secondsLeft_ = left;
         showText();
-        auto press = [this, hasNewMeaning] { hasNewMeaning() ? takeStep() : pressAsAFingerWould(getParent()); };
-        if (left == 0) addTimer(press, 0.1, 1);  // a timer, as the arrow's actions stop when it moves aside
+        auto end = [this, presses, hasNewMeaning] {
+            if (presses && !hasNewMeaning()) pressAsAFingerWould(getParent());
+            else takeStep();
+        };
+        if (left == 0) addTimer(end, 0.1, 1);  // a timer, as the arrow's actions stop when it moves aside
     });
 }
 

@@ -13,7 +13,7 @@ public:
 
     GuideArrowUI(std::string text, GUIDE_ARROW_DIR side, Call<void()> action);
     void attach(Control& view, const GuideOptions& options, const Control* lastView);
-    bool isCountingDown() const { return isCountingDown_; }  // whether the arrow will press the widget itself
+    bool isCountingDown() const { return isCountingDown_; }  // the arrow will press the widget itself, or leave
     void takeStep();                                         // removes the arrow and runs its action, without a touch
     // Takes touches on the arrows' texts, unless another widget is there. A tap presses the arrow's widget.
     static bool takesFinger(const TouchRecord& touch);
@@ -31,7 +31,7 @@ private:
     bool hasWordsAt(Vec2 point) const;  // whether the text is there, and no other widget covers it or takes taps there
 
     void press();  // after a tap on the text
-    void createTimer(int seconds);
+    void createTimer(int seconds, bool presses);
     void onTouchCallBack(const Event::TouchEvent& event);
 
     const std::string text_;

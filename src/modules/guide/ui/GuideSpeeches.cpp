@@ -84,7 +84,7 @@ static void showJumpTip() {
     Panel* main = uiManager().getOpenedUI(Screen::BattleUI);
     auto jump = main ? main->find<Control>("bottomright/skill/skilljump") : nullptr;
     if (step > GUIDE_JUMP_TIPS_TIME || !jump) return;
-    GuideInterface::doGuide(jump, GUIDE_ID::JUMP_FLASH_TIPS_GUIDE, step, {.waitTime = 3});
+    GuideInterface::doGuide(jump, GUIDE_ID::JUMP_FLASH_TIPS_GUIDE, step, {.waitTime = 3, .onlyExplains = true});
 }
 
 void GuideInterface::showBossTalkUI(const MonsterRow& cfg, int langId) {

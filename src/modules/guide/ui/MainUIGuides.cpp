@@ -112,6 +112,6 @@ void MainUIGuides::guideJumpLoss(const Event::PlayerDataUpdate& update) {
     const PlayerData& now = master().attributes();
     bool lostCharge = update.changed(&PlayerData::flash) && now.flash < update.before.flash;
     if (!lostCharge || now.level < levelForJumpGuide || GuideInterface::getGuideLog(GUIDE_JUMP_ATTACKED)) return;
-    GuideInterface::doGuide(jump.get(), JUMP_FLASH_LOSS_GUIDE, 1, {.waitTime = 3});
+    GuideInterface::doGuide(jump.get(), JUMP_FLASH_LOSS_GUIDE, 1, {.waitTime = 3, .onlyExplains = true});
     GuideInterface::setGuideLog(GUIDE_JUMP_ATTACKED, 1);
 }

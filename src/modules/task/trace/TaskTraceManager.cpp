@@ -211,6 +211,10 @@ void TaskTraceManager::doOtherMainTaskGuide() {
     list->jumpToTop();
     if (!first->waitsForLevel()) first->mainTaskEffect->setVisible(true);
     pointAt(*first->node, first->waitsForLevel() ? GUIDE_ID::SWORDPOOL_TASK_GUIDE : GUIDE_ID::MAIN_TASK_GUIDE);
+    constexpr int secondsToNotice = 10;  // then the player goes on with what he is doing, such as a fight
+    setCountdown(*task->getChild(arrowNode), secondsToNotice, [this](int left) {
+        if (left == 0) removeTaskGuideArrow();
+    });
 }
 
 // The arrow is a child of a node outside the list, as the list would clip it.
