@@ -7,6 +7,7 @@
 #include "modules/friend/FriendServer.h"
 #include "modules/guild/GuildServer.h"
 #include "modules/settings/SettingsServer.h"
+#include "protocol/BossProtocol.h"
 #include "server/Deeds.h"
 #include "server/Returning.h"
 
@@ -351,6 +352,7 @@ struct TeamRun : DupRun {
     double reliveWait(BattleDefine::ReliveType) const override { return secondsToRevive; }
 
     void onFall(Player& one) override {
+        one.send(SC_PLAYER_DEAD_TIME{secondsToRevive});
         after(secondsToRevive, [this, &one] {
             if (one.isDead() && one.currentPlay() == this) relive(one, at("entry"));
         });

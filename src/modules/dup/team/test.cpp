@@ -1,4 +1,5 @@
 #include "core/dialogs/TipsUI.h"
+#include "core/scene/MainScene.h"
 #include "core/utils/Common.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/dup/DupTeam.h"
@@ -306,7 +307,10 @@ TEST_F(DupTeams, RevivingAtHomeByItselfTakesAsLongAsForTheOthers) {
     ASSERT_TRUE(untilInside());
     kept<SettingsInfo>().setSettingsInfo(SETTINGS_ID_HOOK_HOME, true);
     server.command("die");
-    run(4.5);
+    run(0.5);
+    auto sign = mainScene().uiEffectLayer().getChild<Control>("revieBuff31000")->getChild<Control>("sign");
+    EXPECT_EQ(sign->getChild<Label>("text")->getString(), "复活等待 00:05");
+    run(4);
     EXPECT_TRUE(player.isDead());
     run(1);
     EXPECT_FALSE(player.isDead());
