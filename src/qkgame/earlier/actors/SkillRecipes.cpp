@@ -182,7 +182,9 @@ void SkillRecipes::iceSky(Skill& skill) {
     skill.after(IceSky::SHOW_TITLE_TIME, [&skill, screen] {
         SkillEffectUtil::coverWindow(*screen, IceSky::LIGHT_COLOR, 0, IceSky::LIGHT_LAST_TIME);
         Vec2 place{stage().width() * IceSky::TITLE_EFFECT_POS_X, stage().height() * IceSky::TITLE_EFFECT_POS_Y};
-        skill.light(1, *screen, place, IceSky::TITLE_EFFECT_SCALE).playOnce();
+        SkillLight& title = skill.light(1, *screen, place, IceSky::TITLE_EFFECT_SCALE);
+        title.playOnce();
+        SkillEffectUtil::addSkillName(*title.getNode(), skill.row_->name);
         skill.shake(IceSky::TITLE_SHAKE);
     });
     skill.after(IceSky::EXPLOSION_PLAY_TIME, [&skill, drop] {

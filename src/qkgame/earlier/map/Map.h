@@ -79,6 +79,7 @@ public:
     bool isSwimGrid(Vec2 point) const { return marksAt(point) & groundSwim; }
     bool isSkyGrid(Vec2 point) const { return marksAt(point) & groundSky; }
     bool isHighSkyGrid(Vec2 point) const { return marksAt(point) & groundHighSky; }
+    bool isInJumpCross(Vec2 point) const;  // close to an end of a jump between two areas of the ground
 
     // ---- places where a jump starts
     struct JumpArea {

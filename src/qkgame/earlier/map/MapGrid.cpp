@@ -15,6 +15,15 @@ GridCell Map::getGridByPixel(Vec2 point) { return MapUtil::getGridByPixel(point)
 
 bool Map::isPixelAttainable(Vec2 point) const { return MapUtil::isGridAttainable(getMapId(), getGridByPixel(point)); }
 
+bool Map::isInJumpCross(Vec2 point) const {
+    const float closeBy = float(ground().map().cellWidth + 40);
+    for (int group = 1; group <= ground().maxGroup(); ++group) {
+        auto startsNear = [&](const JumpLink& jump) { return Math::distance(jump.from, point) < closeBy; };
+        if (std::ranges::any_of(ground().jumpsOf(group), startsNear)) return true;  // each jump leads both ways
+    }
+    return false;
+}
+
 void Map::pushConfigJumpPoint(const SceneJump& place, int jumpIndex) {
     jumpAreas_.push_back({.at = {place.posx, place.posy},
                           .radius = float(place.radius * GRID_LENGTH),

@@ -83,6 +83,13 @@ TEST_F(EarlierWorld, TheGroundIsReadByCells) {
     EXPECT_TRUE(map().isSwimGrid({2350, 590}));
     EXPECT_FALSE(map().isPixelAttainable({-40, 5}));
     EXPECT_EQ(list(map().isSafeGrid({-900, 5}), map().isSwimGrid({99999, 5})), list(false, false));
+
+    constexpr int maze = 1900;
+    server::travel(game.player, game.server.begin<server::Play>().spot(maze, "entry"));
+    ASSERT_TRUE(game.untilOn(maze));
+    Vec2 jump = map().getGround().jumpsOf(1).at(0).from;
+    EXPECT_TRUE(map().isInJumpCross(jump + Vec2{0, 69}));
+    EXPECT_FALSE(map().isInJumpCross(jump + Vec2{0, 70}));
 }
 
 TEST_F(EarlierWorld, AMazeAddsJumpPointsUntilTheMapChanges) {

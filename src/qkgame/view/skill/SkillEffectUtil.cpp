@@ -2,6 +2,7 @@
 
 #include "core/base/Layer.h"
 #include "core/base/Stage.h"
+#include "core/ui/Label.h"
 #include "platform/engine/Action.h"
 #include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/view/render/SceneRenderObject.h"
@@ -44,6 +45,14 @@ void coverWindow(engine::Node& screen, Color color, int z, float seconds) {
     layer->setOpacity(0);
     screen.addNode(layer, z);
     layer->runAction(sequence(fadeTo(fading, color.a), delay(fading), fadeTo(fading, 0), removeSelf()));
+}
+
+void addSkillName(engine::Node& seal, const std::string& name) {
+    auto label = create<Label>();
+    label->setStyle({.size = 46, .heavier = 1, .outline = Color{20, 52, 96}, .outlineWidth = 3});
+    label->setString(name);
+    label->setAnchorPoint(0.5f, 0.5f);
+    seal.addNode(label);
 }
 
 }

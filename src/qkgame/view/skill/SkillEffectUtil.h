@@ -21,5 +21,6 @@ float hitHeight(const ActorSo& target);  // above the feet; 0 while the target i
 
 // The cover fades in and out: hard changes would dazzle.
 void coverWindow(engine::Node& screen, Color color, int z, float seconds);
+void addSkillName(engine::Node& seal, const std::string& name);
 
 }

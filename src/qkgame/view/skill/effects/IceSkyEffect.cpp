@@ -4,7 +4,6 @@
 #include "core/base/Stage.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/InSight.h"
-#include "core/ui/Label.h"
 #include "core/utils/Random.h"
 #include "qkgame/view/skill/SkillEffectUtil.h"
 
@@ -54,12 +53,7 @@ void SkillEffect_7::showTitle() {
     SkillLight& title = addLight(1, *screen_, place, IceSky::TITLE_EFFECT_SCALE);
     title.getNode()->setZOrder(titleZ);
     title.playOnce();
-
-    auto name = create<Label>();
-    name->setStyle({.size = 46, .heavier = 1, .outline = Color{20, 52, 96}, .outlineWidth = 3});
-    name->setString(skill_.name);
-    name->setAnchorPoint(0.5f, 0.5f);
-    title.getNode()->addNode(name);
+    SkillEffectUtil::addSkillName(*title.getNode(), skill_.name);
     SkillEffectUtil::coverWindow(*screen_, IceSky::LIGHT_COLOR, flashZ, IceSky::LIGHT_LAST_TIME);
     shake(IceSky::TITLE_SHAKE);
 }
