@@ -186,6 +186,16 @@ TEST_F(ConvoyTest, DyingEndsTheEscortWithOrWithoutARobber) {
     EXPECT_EQ(convoyInfo().leftTimes, 1);
 }
 
+TEST_F(ConvoyTest, AGuardStandsStillOnceTheEscortIsOver) {
+    guardAMate();
+    ASSERT_TRUE(ends());
+    game.run(1);
+    uiManager().closeUI(Screen::ConvoyResultUI);
+    Vec2 here = game.here();
+    game.run(4);
+    EXPECT_LT((game.here() - here).length(), 20);
+}
+
 TEST_F(ConvoyTest, AnEscortThatBeganInTheHoursIsPaidDouble) {
     game.begin(ACTIVITY_ID::CONVOY2);
     game.server.skip(server::activityEnd(game.server, ACTIVITY_ID::CONVOY2) - game.server.now() - 60);
