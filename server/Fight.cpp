@@ -41,7 +41,19 @@ void onTemporaryAttributes(Game& game, void (*add)(Player&, Attributes&)) {
     game.unsaved<TemporaryAttributes>().all.push_back(add);
 }
 
+struct ManyChanges {
+    bool areUnderWay = false;
+};
+
+void refreshAfter(Player& player, const std::function<void()>& change) {
+    player.unsaved<ManyChanges>().areUnderWay = true;
+    change();
+    player.unsaved<ManyChanges>().areUnderWay = false;
+    refreshAttributes(player);
+}
+
 void refreshAttributes(Player& player) {
+    if (player.unsaved<ManyChanges>().areUnderWay) return;
     const PlayerData& data = player.data;
     Attributes sum = balancedAttributes(bareAttack(data.level));
     sum[UPDATE_MOVE_SPEED] = PlayerData().moveSpeed;

@@ -14,6 +14,8 @@ inline constexpr int pinkSeconds = 30;  // how long a player's name is pink afte
 bool isSummed(AttrKey);  // the ten attributes for fighting, and the two of speed
 std::int64_t fightPowerOf(const Attributes&);
 void refreshAttributes(Player&);  // adds up level, features' attributes and buffs; sends what has changed
+// Many changes at once: refreshAttributes() does nothing during `change`, and is called afterwards.
+void refreshAfter(Player&, const std::function<void()>& change);
 
 // This attack and six other attributes in their usual proportion. Their fight power is 22.5 times the attack.
 Attributes balancedAttributes(std::int64_t attack);

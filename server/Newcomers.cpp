@@ -51,9 +51,11 @@ static void startAtLevel(Player& player, int level) {
         data.level = level;
         data.maxExp = expOfLevel(level);
         data.bindGold += 100 * level;
-        for (auto* give : player.game.hooks.startAtLevel) guarded("growing", [&] { give(player, level); });
     }
-    refreshAttributes(player);
+    refreshAfter(player, [&] {
+        if (level == 1) return;
+        for (auto* give : player.game.hooks.startAtLevel) guarded("growing", [&] { give(player, level); });
+    });
     data.hp = data.maxHp;
 }
 
