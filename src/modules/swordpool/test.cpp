@@ -2,6 +2,9 @@
 #include "config/ItemDefine.h"
 #include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/guide/GuideArrow.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
@@ -38,6 +41,21 @@ struct PoolGame : TestWorld {
     }
 };
 
+}
+
+TEST(SwordPool, AnArrowPointsAtItForAWhileOncePerBoxAndMap) {
+    PoolGame game;
+    uiManager().openUI("BattleUI", {});
+    game.run(1);
+    auto isPointedAt = [] { return GuideInterface::getGuideArrow(BattleUIInterface::getButton(FUNCBTNDEFINE::POOL)); };
+    ASSERT_FALSE(isPointedAt());
+    game.passAdvanceDup();
+    EXPECT_TRUE(isPointedAt());
+    EXPECT_TRUE(game.until([&] { return !isPointedAt(); }, 12)) << "it lies over a fight";
+    eventBus().dispatch(Event::PoolActivityChange{});
+    EXPECT_FALSE(isPointedAt());
+    game.goTo(103, {1500, 900});
+    EXPECT_TRUE(isPointedAt());
 }
 
 TEST(SwordPool, ADungeonAndItsBoxRaiseTheLevel) {
