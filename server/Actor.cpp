@@ -20,8 +20,10 @@ static void tellOthers(Actor& actor, AttrKey key, const auto& update) {
     const PlayerData& data = actor.data;
     actor.body->place->tellAll(update, &actor);
     if (actor.player() && (key == UPDATE_GUILID_ID || key == UPDATE_GUILD_NAME || key == UPDATE_GUILD_POSITION)) {
-        actor.body->place->tellAll(
-            SC_MAP_UPDATEGUILD{data.playerId, data.guildId, data.guildName, int(data.guildPosition)});
+        actor.body->place->tellAll(SC_MAP_UPDATEGUILD{.playerId = data.playerId,
+                                                      .guildId = data.guildId,
+                                                      .guildName = data.guildName,
+                                                      .guildPosition = int(data.guildPosition)});
     }
 }
 

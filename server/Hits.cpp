@@ -201,7 +201,8 @@ void hurt(Actor& victim, Actor& by, std::int64_t damage) {
     if (Place* place = victim.body->place) {
         place->showNewMonsters();
         place->tellAll(SC_BATTLE_SEEHURT{result.targetId, result.hurtList});
-        place->tellAll(SC_BATTLE_SKILLRESULT{result.targetId, {}, result.nowPosX, result.nowPosY, result.hp});
+        place->tellAll(SC_BATTLE_SKILLRESULT{
+            .actorId = result.targetId, .x = result.nowPosX, .y = result.nowPosY, .hp = result.hp});
     }
     reportDamage(victim, by);
 }
@@ -274,8 +275,14 @@ void cast(Actor& by, int skillId, Vec2 aim, const std::vector<Actor*>& targets) 
     MapPoint from = MapPoint::of(by.body->at), to = MapPoint::of(aim);
     ActorId first = targets.empty() ? ActorId::None : targets[0]->actorId();
     hitAll(by, skillId, percentOf(by, skillId), targets, [&, place = by.body->place](std::vector<SkillResult> results) {
-        place->tellAll(SC_BATTLE_SEESKILL{by.actorId(), from.posX, from.posY, to.posX, to.posY, 0, shown,
-                                          std::move(results), first});
+        place->tellAll(SC_BATTLE_SEESKILL{.attackerId = by.actorId(),
+                                          .x = from.posX,
+                                          .y = from.posY,
+                                          .aimX = to.posX,
+                                          .aimY = to.posY,
+                                          .skillId = shown,
+                                          .results = std::move(results),
+                                          .targetId = first});
     });
 }
 

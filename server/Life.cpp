@@ -42,7 +42,9 @@ void relive(Player& player, Spot spot) {
     player.data.hp = player.data.maxHp;
     MapPoint at = MapPoint::of(body.at);
     player.send(SC_PLAYER_RELIVE{at.posX, at.posY, player.data.hp});
-    if (body.isShown) body.place->tellAll(SC_MAP_PLAYER_RELIVE{player.id, at.posX, at.posY, player.data.hp}, &player);
+    if (body.isShown)
+        body.place->tellAll(
+            SC_MAP_PLAYER_RELIVE{.playerId = player.id, .x = at.posX, .y = at.posY, .hp = player.data.hp}, &player);
     if (spot.place != body.place) travel(player, spot);
 }
 
@@ -80,7 +82,8 @@ static void onCSPlayerRelive(Player& player, const CS_PLAYER_RELIVE& request) {
 static void tellSing(Player& player, std::int64_t endTime,
                      BattleDefine::SingStopReason reason = BattleDefine::SING_STOP_REASON_OK,
                      int skill = BattleDefine::COLLECT_SKILL_ID) {
-    player.body->place->tellAll(SC_BATTLE_SING{player.actorId(), skill, endTime, reason});
+    player.body->place->tellAll(
+        SC_BATTLE_SING{.actorId = player.actorId(), .skillId = skill, .endTime = endTime, .stopReason = reason});
 }
 
 // Dishes, boxes and other things have a skill of their own, whose text appears in the client's progress bar.

@@ -227,7 +227,8 @@ static void announce(Actor& boss, int skillId, Vec2 aim) {
     body.announced = {skillId, aim, boss.game.timers.now() + seconds};
     body.nextThought = body.announced.at;
     MapPoint at = MapPoint::of(aim);
-    body.place->tellAll(SC_BATTLE_TRAP_SKILL{boss.actorId(), skillId, at.posX, at.posY});
+    body.place->tellAll(
+        SC_BATTLE_TRAP_SKILL{.actorId = boss.actorId(), .skillId = skillId, .x = at.posX, .y = at.posY});
 }
 
 static bool isOnMarkedGround(const Actor& actor, int skillId, Vec2 aim) {

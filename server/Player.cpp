@@ -65,7 +65,12 @@ void Player::gainExp(std::int64_t gain, int source) {
     }
     data.exp = std::min(data.exp, data.maxExp);
     bool rises = data.level > before;
-    send(SC_PLAYER_EXP{source, data.exp, rises ? 0 : gain, gain, data.level, data.maxExp});
+    send(SC_PLAYER_EXP{.source = source,
+                       .exp = data.exp,
+                       .gain = rises ? 0 : gain,
+                       .baseGain = gain,
+                       .level = data.level,
+                       .maxExp = data.maxExp});
     if (!rises) return;
     if (body->isShown) body->place->tellAll(SC_MAP_UPDATEATTR{actorId(), {{UPDATE_LEVEL, data.level}}}, this);
     levelChanged(*this);

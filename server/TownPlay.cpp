@@ -86,13 +86,16 @@ void TownPlay::followErrands() {
         if (errand.takesAt == 0) {
             if ((bot.body->at - thing->body->at).length() > nearEnough) return false;
             errand.takesAt = now + secondsToTake;
-            place.tellAll(SC_BATTLE_SING{bot.actorId(), BattleDefine::COLLECT_SKILL_ID,
-                                         game.now() + std::int64_t(secondsToTake), BattleDefine::SING_STOP_REASON_OK});
+            place.tellAll(SC_BATTLE_SING{.actorId = bot.actorId(),
+                                         .skillId = BattleDefine::COLLECT_SKILL_ID,
+                                         .endTime = game.now() + std::int64_t(secondsToTake),
+                                         .stopReason = BattleDefine::SING_STOP_REASON_OK});
             return false;
         }
         if (now < errand.takesAt) return false;
-        place.tellAll(
-            SC_BATTLE_SING{bot.actorId(), BattleDefine::COLLECT_SKILL_ID, 0, BattleDefine::SING_STOP_REASON_OK});
+        place.tellAll(SC_BATTLE_SING{.actorId = bot.actorId(),
+                                     .skillId = BattleDefine::COLLECT_SKILL_ID,
+                                     .stopReason = BattleDefine::SING_STOP_REASON_OK});
         thing->monster()->hurtBy.add(bot, 1);
         handleDeath(*thing, bot);
         return true;

@@ -260,7 +260,7 @@ static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& request) {
     // A refused flight has no destination.
     auto answer = [&](int result) {
         MapPoint to = result == 0 ? MapPoint{request.x, request.y} : MapPoint{};
-        player.send(SC_MAP_FLYMAP{result, to.posX, to.posY, request.mapId});
+        player.send(SC_MAP_FLYMAP{.result = result, .x = to.posX, .y = to.posY, .mapId = request.mapId});
     };
     if (player.data.convoyLevel != 0) return answer(texts::notWhileEscorting);
     const SceneRow* there = conf::scene().find(request.mapId);
@@ -295,7 +295,10 @@ static void payLeap(Player& player, BattleDefine::FlyState state) {
 static void onCSMapPlayerMove(Player& player, const CS_MAP_PLAYERMOVE& move) {
     Body& body = *player.body;
     if (!body.isShown || player.isDead() || move.path.empty()) return;
-    body.place->tellAll(SC_MAP_PLAYERMOVE{player.id, move.moveType, move.flyState, move.path}, &player);
+    body.place->tellAll(
+        SC_MAP_PLAYERMOVE{
+            .playerId = player.id, .moveType = move.moveType, .flyState = move.flyState, .path = move.path},
+        &player);
     body.way.clear();
     for (MapPoint point : move.path) body.way.push_back(body.place->clampToMap(point.point()));
     if ((body.way.back() - body.at).length() > maxMoveWhileGathering) stopGathering(player);

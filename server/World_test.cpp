@@ -40,7 +40,7 @@ struct ServerWorld : testing::Test {
     }
     void use(int skill, const SeenMonster& on) {
         int x = on.actor.posX, y = on.actor.posY;
-        peer->send(CS_BATTLE_USESKILL{skill, x, y, x, y, {on.monId}});
+        peer->send(CS_BATTLE_USESKILL{.skillId = skill, .aimX = x, .aimY = y, .x = x, .y = y, .targets = {on.monId}});
     }
 
     TestClient client;  // has the data tables that the server reads
@@ -491,7 +491,8 @@ TEST_F(ServerWorld, HuntingBotsOnlyFightBackAgainstAimedAttacks) {
     auto isEnemyAfter = [&](int hits, const std::vector<ActorId>& targets) {
         MapPoint at = MapPoint::of(player.where().at);
         for (; hits > 0; --hits) {
-            peer->send(CS_BATTLE_USESKILL{1, at.posX, at.posY, at.posX, at.posY, targets});
+            peer->send(CS_BATTLE_USESKILL{
+                .skillId = 1, .aimX = at.posX, .aimY = at.posY, .x = at.posX, .y = at.posY, .targets = targets});
             wait(1);
         }
         return bot.body->enemy == player.actorId();
@@ -615,7 +616,13 @@ TEST_F(ServerWorld, KillingAnAttackerIsntEvil) {
     for (bool hasAttacked : {false, true}) {
         travel(other, player.where());
         MapPoint at = MapPoint::of(player.where().at);
-        if (hasAttacked) other.ask(CS_BATTLE_USESKILL{1, at.posX, at.posY, at.posX, at.posY, {player.actorId()}});
+        if (hasAttacked)
+            other.ask(CS_BATTLE_USESKILL{.skillId = 1,
+                                         .aimX = at.posX,
+                                         .aimY = at.posY,
+                                         .x = at.posX,
+                                         .y = at.posY,
+                                         .targets = {player.actorId()}});
         std::int64_t before = player.data.evil;
         hurt(other, player, other.data.hp);
         ASSERT_TRUE(other.isDead());

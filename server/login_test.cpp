@@ -34,10 +34,15 @@ TEST_F(ServerLogin, LoginAndReconnect) {
     EXPECT_TRUE(game.online().empty());
 
     Peer stranger(game);
-    CS_ACCOUNT_RELOGIN wrong{account, created->playerId, std::string("guessed"), "李白", 2};
+    CS_ACCOUNT_RELOGIN wrong{.accountId = account,
+                             .playerId = created->playerId,
+                             .session = std::string("guessed"),
+                             .account = "李白",
+                             .fcm = 2};
     EXPECT_NE(stranger.ask<SC_ENTER_GAME>(wrong)->result, 0);
     Peer again(game);
-    CS_ACCOUNT_RELOGIN right{account, created->playerId, entered->session, "李白", 2};
+    CS_ACCOUNT_RELOGIN right{
+        .accountId = account, .playerId = created->playerId, .session = entered->session, .account = "李白", .fcm = 2};
     EXPECT_EQ(again.ask<SC_ENTER_GAME>(right)->result, 0);
     // The client may not have received its new session key: the old one still works.
     CS_ACCOUNT_RELOGIN next = right;

@@ -77,7 +77,13 @@ void spoil(std::string& bytes, std::mt19937& random) {
 }
 
 TEST(Fuzz, TheCodecRejectsNonsenseOrReadsItExactly) {
-    SC_EVERYTHING all{-7, true, 0.5, PlayerId(1), {{3, {"剑", ""}}}, {1, 2, 3}, {{}, {}}};
+    SC_EVERYTHING all{.whole = -7,
+                      .truth = true,
+                      .fraction = 0.5,
+                      .id = PlayerId(1),
+                      .lists = {{3, {"剑", ""}}},
+                      .floats = {1, 2, 3},
+                      .inner = {{}, {}}};
     const std::string seeds[] = {packetBytes(all),
                                  packetBytes(SC_PLAYER_DATA{{.playerName = "李白", .gold = 1'000'000'000'000}}),
                                  packetBytes(SC_BAG_UPDATE{.units = {{}, {}}, .removed = {1, -1}}),

@@ -1,38 +1,14 @@
 // Two types with the same name in two source files link without an error, and then functions of one may use the fields
 // of the other. So each name may only be used once, except in unnamed namespaces.
 
+#include "tests/rules/Sources.h"
+
 #include <gmock/gmock.h>
 
-#include <filesystem>
-#include <fstream>
 #include <map>
 #include <regex>
-#include <set>
-#include <string>
-
-namespace fs = std::filesystem;
 
 namespace {
-
-// The code without comments and strings, as they may contain braces.
-std::string bare(const std::string& code) {
-    std::string kept;
-    for (std::size_t i = 0; i < code.size(); ++i) {
-        bool isQuote = code[i] == '"' || (code[i] == '\'' && (i == 0 || !std::isalnum(code[i - 1])));  // not 1'000
-        if (code.compare(i, 2, "//") == 0) {
-            i = std::min(code.find('\n', i), code.size());
-        } else if (code.compare(i, 3, "R\"(") == 0) {
-            i = code.find(")\"", i) + 1;
-        } else if (isQuote) {
-            for (char quote = code[i++]; i < code.size() && code[i] != quote; ++i) {
-                if (code[i] == '\\') ++i;
-            }
-        } else {
-            kept += code[i];
-        }
-    }
-    return kept;
-}
 
 // The types in the code, with the names of their namespaces. Omitted: templates, and types of one file only.
 std::vector<std::string> sharedTypesOf(const std::string& code) {
@@ -65,18 +41,12 @@ std::vector<std::string> sharedTypesOf(const std::string& code) {
 
 TEST(Types, HaveUniqueNames) {
     std::map<std::string, std::string> fileOf;
-    const fs::path root = PROJECT_ROOT;
-    for (const char* folder : {"platform", "src", "server", "tests"}) {
-        for (const auto& entry : fs::recursive_directory_iterator(root / folder)) {
-            const std::string path = fs::relative(entry.path(), root).generic_string();
-            if (!path.ends_with(".cpp") && !path.ends_with(".h")) continue;
-            std::ifstream in(entry.path());
-            for (const std::string& type : sharedTypesOf({std::istreambuf_iterator<char>(in), {}})) {
-                auto [known, isNew] = fileOf.try_emplace(type, path);
-                EXPECT_TRUE(isNew || known->second == path)
-                    << type << " stands in " << known->second << " and in " << path
-                    << ": one of them belongs into an unnamed namespace";
-            }
+    for (const SourceFile& file : sourceFiles({"platform", "src", "server", "tests"})) {
+        for (const std::string& type : sharedTypesOf(file.code)) {
+            auto [known, isNew] = fileOf.try_emplace(type, file.path);
+            EXPECT_TRUE(isNew || known->second == file.path)
+                << type << " stands in " << known->second << " and in " << file.path
+                << ": one of them belongs into an unnamed namespace";
         }
     }
     EXPECT_GT(fileOf.size(), 3000u);

@@ -110,8 +110,12 @@ static void onCSAchieveData(Player& player, const CS_ACHIEVE_DATA&) {
     std::vector<AchieveStatus> latestFirst = player.get<Achievements>().reached;
     std::ranges::reverse(latestFirst);
     std::ranges::stable_partition(latestFirst, [](auto& one) { return one.status == ACHIEVE_STATE_CANREWARD; });
-    player.send(SC_ACHIEVE_DATA{points, latestFirst, bonusOf(level), pointsForNextLevel(level), level,
-                                bonusOf(std::min(level + 1, maxLevel()))});
+    player.send(SC_ACHIEVE_DATA{.curAttrExp = points,
+                                .statusList = latestFirst,
+                                .attrList = bonusOf(level),
+                                .totalAttrExp = pointsForNextLevel(level),
+                                .currentLv = level,
+                                .nextAttrList = bonusOf(std::min(level + 1, maxLevel()))});
 }
 
 static void onCSAchieveTypeData(Player& player, const CS_ACHIEVE_TYPE_DATA& request) {

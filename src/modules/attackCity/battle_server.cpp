@@ -481,8 +481,11 @@ static void onCSAttackCityExchange(Player& player, const CS_ATTACK_CITY_EXCHANGE
 
 static void tellTowers(Player& player, SiegeBattle& battle) {
     int level = cityOf(player.game).towerLevel;
-    player.send(SC_ATTACK_CITY_ARROW_INFO{worldLevel(player.game), level, battle.goldTimesOf(player),
-                                          battle.valuesAt(level), battle.valuesAt(level + 1)});
+    player.send(SC_ATTACK_CITY_ARROW_INFO{.worldLevel = worldLevel(player.game),
+                                          .level = level,
+                                          .goldTimes = battle.goldTimesOf(player),
+                                          .now = battle.valuesAt(level),
+                                          .next = battle.valuesAt(level + 1)});
 }
 
 static void onCSAttackCityArrowInfo(Player& player, const CS_ATTACK_CITY_ARROW_INFO&) {

@@ -156,7 +156,10 @@ SC_ATTACK_CITY_INFO sidesFor(Player& player) {
 void tellSides(Game& game) {
     for (Player* player : game.online()) {
         SC_ATTACK_CITY_INFO info = sidesFor(*player);
-        player->send(SC_ATTACK_CITY_RELATE_GUILD_LIST{info.guildList, info.defenderList, info.holdTime, info.attTime});
+        player->send(SC_ATTACK_CITY_RELATE_GUILD_LIST{.guildList = info.guildList,
+                                                      .defenderList = info.defenderList,
+                                                      .holdTime = info.holdTime,
+                                                      .attTime = info.attTime});
     }
 }
 
@@ -310,7 +313,8 @@ static void answerCall(Player& leader, std::int64_t id, Answer answer) {
     city.calls.erase(found);
     leader.send(SC_ATTACK_CITY_OPERATE_INVITE{SUCCESS, id, answer});
     leaderOf(game, call.from)
-        .send(SC_ATTACK_CITY_ASSIST_UPDATE{call.to, findGuild(game, call.to)->name, call.type, answer});
+        .send(SC_ATTACK_CITY_ASSIST_UPDATE{
+            .id = call.to, .name = findGuild(game, call.to)->name, .type = call.type, .answer = answer});
     if (answer != AGREE) return;
     if (call.type == INVITE_DEFEND) city.helper = call.to;
     else city.allies.push_back(call.to);

@@ -92,8 +92,10 @@ static ValidWhileSame whileInBag(std::int64_t itemId) {
 void Bag::useItem(const BagUnit& unit, std::int64_t usableCount) {
     const ItemRow& item = Item::getItemConfig(unit.itemTId);
     if (Item::isGrowthLineEquip(item)) {
-        return void(
-            network().sendMsg(CS_BAG_DRAG{BagType::BAG, unit.pos, ItemType2BagType(item.type).value(), item.subtype}));
+        return void(network().sendMsg(CS_BAG_DRAG{.fromBag = BagType::BAG,
+                                                  .fromPos = unit.pos,
+                                                  .toBag = ItemType2BagType(item.type).value(),
+                                                  .toPos = item.subtype}));
     }
     auto useOne = [itemId = unit.itemId, itemTId = item.id] {
         if (Dress::owns(itemTId)) gainWays().go(dressPageWay, itemTId);

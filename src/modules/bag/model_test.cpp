@@ -75,7 +75,8 @@ TEST_F(BagModel, AnUpdateReportsItsChangesAndIgnoresOnlyInvalidUnits) {
         SCOPED_TRACE(one.what);
         game.receive(SC_BAG_INIT{BagType::BAG, 10, {{1, potion, 1, 5}, {2, stone, 2, 7}}});
         told.clear();
-        game.receive(SC_BAG_UPDATE{BagType::BAG, one.units, one.removed, BagSource::OTHER});
+        game.receive(SC_BAG_UPDATE{
+            .bagType = BagType::BAG, .units = one.units, .removed = one.removed, .source = BagSource::OTHER});
         EXPECT_EQ(told, one.told);
         EXPECT_EQ(Bag::getCntByItemTId(potion), one.potions);
         EXPECT_EQ(Bag::getBagByType(BagType::BAG).size(), one.piles);
@@ -225,7 +226,7 @@ TEST(BagServer, ARefusedUseTakesNothing) {
         network().sendMsg(request);
     }
     network().sendMsg(CS_USE_BY_TID{expPill, 3});  // the third one has expired
-    network().sendMsg(CS_BAG_DRAG{BagType::BAG, 2, BagType::RIDE_EQUIP, 1});
+    network().sendMsg(CS_BAG_DRAG{.fromBag = BagType::BAG, .fromPos = 2, .toBag = BagType::RIDE_EQUIP, .toPos = 1});
     network().sendMsg(CS_BAG_DELETE{BagType::EQUIP, before[0].itemId});
     game.run(0.1);
     EXPECT_EQ(server::unitsOf(game.player, BagType::BAG), before);

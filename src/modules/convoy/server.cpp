@@ -97,14 +97,17 @@ static void tellToday(Player& player) {
 
 static void tellOffer(Player& player) {
     const Escorting& escort = escortOf(player);
-    player.send(SC_CONVOY_PANEL{escortsPerDay - escort.done, escort.offered, 0, towardsTitle(player)});
+    player.send(SC_CONVOY_PANEL{.leftTimes = escortsPerDay - escort.done,
+                                .curConvoyLevel = escort.offered,
+                                .convoyBestTimes = towardsTitle(player)});
 }
 
 static void onCSConvoyPanel(Player& player, const CS_CONVOY_PANEL&) { tellOffer(player); }
 
 static void tellStart(Player& player, Player& owner) {
     const Escorting& escort = escortOf(owner);
-    player.send(SC_CONVOY_START{owner.id, escort.colour, escort.guard, escort.endsAt});
+    player.send(
+        SC_CONVOY_START{.id = owner.id, .level = escort.colour, .guardId = escort.guard, .endTime = escort.endsAt});
 }
 
 // ---- before the escort
@@ -217,8 +220,16 @@ static void endGuard(Player& owner, ConvoyEnding ending, int colour, const std::
         worth = worthOf(*guard, owner, colour, ending == ConvoyEnding::arrived ? percentForGuard : percentForGuard / 2);
         payGuard(*guard, worth);
     }
-    guard->send(SC_CONVOY_RESULT{escortsPerDay - his.done, ending, ConvoyRole::guard, colour, owner.data.playerName,
-                                 robber, worth.exp, worth.extra, 0, worth.gold, isPaidDouble(owner)});
+    guard->send(SC_CONVOY_RESULT{.times = escortsPerDay - his.done,
+                                 .result = ending,
+                                 .who = ConvoyRole::guard,
+                                 .level = colour,
+                                 .ownerName = owner.data.playerName,
+                                 .robberName = robber,
+                                 .exp = worth.exp,
+                                 .extraExp = worth.extra,
+                                 .gold = worth.gold,
+                                 .activityFlag = isPaidDouble(owner)});
     tellToday(*guard);
     if (guard->isBot()) goHome(*guard);
 }
@@ -243,8 +254,16 @@ static void endEscort(Player& owner, ConvoyEnding ending, const std::string& rob
     bool isArrived = ending == ConvoyEnding::arrived;
     EscortPay worth = worthOf(owner, owner, colour, isArrived ? percentOnArrival : percentOnLoss);
     pay(owner, worth);
-    owner.send(SC_CONVOY_RESULT{escortsPerDay - escort.done, ending, ConvoyRole::owner, colour, owner.data.playerName,
-                                robber, worth.exp, worth.extra, 0, worth.gold, isPaidDouble(owner)});
+    owner.send(SC_CONVOY_RESULT{.times = escortsPerDay - escort.done,
+                                .result = ending,
+                                .who = ConvoyRole::owner,
+                                .level = colour,
+                                .ownerName = owner.data.playerName,
+                                .robberName = robber,
+                                .exp = worth.exp,
+                                .extraExp = worth.extra,
+                                .gold = worth.gold,
+                                .activityFlag = isPaidDouble(owner)});
     if (!isArrived) return;
     did(owner, {Did::escort, colour});
     if (++towardsTitle(owner) == ConvoyDefine::escortsToTitle) giveTitle(owner, ConvoyDefine::ConvoyTitle);
@@ -265,8 +284,10 @@ static void rob(Player& robber, Player& owner) {
     ++his.robbed;
     EscortPay worth = worthOf(robber, owner, colour, percentForRobber);
     payEscort(robber, worth);
-    robber.send(
-        SC_CONVOY_ROB_INFO{owner.data.playerName, robberiesPerDay - his.robbed, worth.exp + worth.extra, worth.gold});
+    robber.send(SC_CONVOY_ROB_INFO{.ownerName = owner.data.playerName,
+                                   .timesLeft = robberiesPerDay - his.robbed,
+                                   .exp = worth.exp + worth.extra,
+                                   .gold = worth.gold});
     did(robber, {Did::rob});
     tellToday(robber);
 }
@@ -361,7 +382,8 @@ static void onCSConvoyFly(Player& player, const CS_CONVOY_FLY&) {
     bool isOnHisMap = player.where().place == there.place,
          cannotFly = isOnHisMap || player.currentPlay() || player.isDead();
     if (!cannotFly) return travel(player, there);
-    player.send(SC_CONVOY_FLY_FAIL{int(owner->data.mapId), int(there.at.x), int(there.at.y), isOnHisMap ? 1 : 0});
+    player.send(SC_CONVOY_FLY_FAIL{
+        .mapId = int(owner->data.mapId), .x = int(there.at.x), .y = int(there.at.y), .kind = isOnHisMap ? 1 : 0});
 }
 
 // ---- bots that escort

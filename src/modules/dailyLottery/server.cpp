@@ -35,14 +35,17 @@ static int runningLottery(Player& player) { return operatedId(player.game, ACTIV
 
 static void tellTimes(Player& player, int activity) {
     const LotteryRecord& mine = player.get<LotteryRecord>();
-    player.send(SC_DAILY_LOTTERY_TIMES_INFO{activity, mine.recharged, mine.left, mine.made});
+    player.send(SC_DAILY_LOTTERY_TIMES_INFO{
+        .activityId = activity, .gold = mine.recharged, .times = mine.left, .lotteryTimes = mine.made});
 }
 
 static void tellPanel(Player& player, int activity) {
     constexpr int type = 1;
     const LotteryRecord& mine = player.get<LotteryRecord>();
-    player.send(
-        SC_DAILY_LOTTERY_PANEL{activity, type, goldForDraws - mine.recharged, player.game.world<LotteryWorld>().logs});
+    player.send(SC_DAILY_LOTTERY_PANEL{.activityId = activity,
+                                       .lotteryType = type,
+                                       .changeGold = goldForDraws - mine.recharged,
+                                       .log = player.game.world<LotteryWorld>().logs});
 }
 
 static void tellLottery(Player& player, int activity) {

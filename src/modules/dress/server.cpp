@@ -66,7 +66,10 @@ Attributes attributesOfWardrobe(Player& player) {
 
 static void tellWardrobe(Player& player, int newDressId = 0) {
     const Wardrobe& wardrobe = player.get<Wardrobe>();
-    player.send(SC_DRESS_INFO{int(player.data.dressId), wardrobe.owned, wardrobe.level(), 0, newDressId});
+    player.send(SC_DRESS_INFO{.dressId = int(player.data.dressId),
+                              .list = wardrobe.owned,
+                              .level = wardrobe.level(),
+                              .newDressId = newDressId});
 }
 
 static void tellDetail(Player& player, int dressId) {

@@ -96,8 +96,14 @@ static ExamAward awardOf(Player& player) {
 static void tellQuiz(Player& player) {
     QuizRecord& quiz = quizOf(player);
     quiz.rank = rankOf(player);
-    player.send(SC_EXAM_INFO{quiz.rank, quiz.score, ExamDefine::totalQuestionNum - quiz.asked, int(awardOf(player)),
-                             quiz.exp, isQuizOn(player), isQuizOn(player) && quiz.question != 0, quiz.right});
+    player.send(SC_EXAM_INFO{.selfRank = quiz.rank,
+                             .totalScore = quiz.score,
+                             .residueSubNum = ExamDefine::totalQuestionNum - quiz.asked,
+                             .awardStatus = int(awardOf(player)),
+                             .totalAwardExp = quiz.exp,
+                             .activityIsOn = isQuizOn(player),
+                             .isOldQuestion = isQuizOn(player) && quiz.question != 0,
+                             .correctCount = quiz.right});
 }
 
 static void onCSExamInfo(Player& player, const CS_EXAM_INFO&) { tellQuiz(player); }
@@ -125,7 +131,11 @@ static void onCSExamQuestion(Player& player, const CS_EXAM_QUESTION&) {
     for (std::size_t i = answers.size(); i > 1; --i) {
         std::swap(answers[i - 1], answers[std::size_t(player.game.dice.between(0, int(i) - 1))]);
     }
-    player.send(SC_EXAM_QUESTION{row->question, answers, row->answers.front(), quiz.askedAt, isOld});
+    player.send(SC_EXAM_QUESTION{.question = row->question,
+                                 .answers = answers,
+                                 .rightAnswer = row->answers.front(),
+                                 .beginTime = quiz.askedAt,
+                                 .isOldQuestion = isOld});
 }
 
 static void onCSExamAnswer(Player& player, const CS_EXAM_ANSWER& request) {

@@ -27,8 +27,10 @@ struct ExplorationRecord {
 
 static void tellBoard(Player& player) {
     const ExplorationRecord& board = player.get<ExplorationRecord>();
-    player.send(SC_EXPLORATION_INFO{std::max(0, freeRollsPerDay - board.rolls),
-                                    std::max(0, resetsPerDay - board.resets), board.pos, board.awards});
+    player.send(SC_EXPLORATION_INFO{.rreeCount = std::max(0, freeRollsPerDay - board.rolls),
+                                    .resetCount = std::max(0, resetsPerDay - board.resets),
+                                    .curPos = board.pos,
+                                    .awardList = board.awards});
 }
 
 static void onCSExplorationInfo(Player& player, const CS_EXPLORATION_INFO&) { tellBoard(player); }

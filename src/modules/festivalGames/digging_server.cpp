@@ -5,15 +5,23 @@
 namespace server {
 
 static void tellDiggingPrizes(Player& player) {
-    player.send(SC_SEARCHGOLD_DATA{activityIdOf(FestivalGame::digging), operatedEnd(player.game),
-                                   FestivalRules::oneGold, FestivalRules::tenGold, GoldType::gold,
-                                   festivalOf(player).digging.free, FestivalRules::spentForFree, 0,
-                                   prizeListOf(FestivalGame::digging), boxesOf(FestivalGame::digging)});
+    player.send(SC_SEARCHGOLD_DATA{.activityId = activityIdOf(FestivalGame::digging),
+                                   .restTime = operatedEnd(player.game),
+                                   .oneGold = FestivalRules::oneGold,
+                                   .tenGold = FestivalRules::tenGold,
+                                   .goldType = GoldType::gold,
+                                   .freeTime = festivalOf(player).digging.free,
+                                   .consumeForFree = FestivalRules::spentForFree,
+                                   .rewardList = prizeListOf(FestivalGame::digging),
+                                   .boxList = boxesOf(FestivalGame::digging)});
 }
 
 void tellDigs(Player& player) {
     const Played& mine = festivalOf(player).digging;
-    player.send(SC_SEARCHGOLD_PANEL{mine.draws, mine.free, takenBoxes(mine), FestivalRules::freePerDay});
+    player.send(SC_SEARCHGOLD_PANEL{.lotteryTime = mine.draws,
+                                    .freeTime = mine.free,
+                                    .gotBoxList = takenBoxes(mine),
+                                    .dayFreeTime = FestivalRules::freePerDay});
 }
 
 static void payOutDiggingAndTellProgress(Player& player) {

@@ -24,15 +24,21 @@ static void layEggs(Player& player) {
 }
 
 static void tellEggPrizes(Player& player) {
-    player.send(SC_KICKEGG_DATA{activityIdOf(FestivalGame::eggs), operatedEnd(player.game), GoldType::gold, resetGold,
-                                eggGold, boxesOf(FestivalGame::eggs), prizeListOf(FestivalGame::eggs),
-                                FestivalRules::freeAtFirst});
+    player.send(SC_KICKEGG_DATA{.activityId = activityIdOf(FestivalGame::eggs),
+                                .restTime = operatedEnd(player.game),
+                                .goldType = GoldType::gold,
+                                .resetGold = resetGold,
+                                .oneGold = eggGold,
+                                .boxList = boxesOf(FestivalGame::eggs),
+                                .rewardList = prizeListOf(FestivalGame::eggs),
+                                .initFreeTime = FestivalRules::freeAtFirst});
 }
 
 static void tellEggPanel(Player& player) {
     FestivalRecord& mine = festivalOf(player);
     if (mine.laid.empty()) layEggs(player);
-    SC_KICKEGG_PANEL_DATA panel{mine.eggs.draws, mine.eggs.free, {}, takenBoxes(mine.eggs)};
+    SC_KICKEGG_PANEL_DATA panel{
+        .lotteryTime = mine.eggs.draws, .freeTime = mine.eggs.free, .gotBoxList = takenBoxes(mine.eggs)};
     for (int i = 0; i < std::ssize(mine.laid); ++i) {
         const LaidEgg& egg = mine.laid[std::size_t(i)];
         const FestivalPrizeRow* row = conf::festival_prize().find(egg.prize);

@@ -6,10 +6,17 @@ namespace server {
 
 void tellPyramid(Player& player) {
     const FestivalRecord& mine = festivalOf(player);
-    player.send(SC_PYRAMID_DATA{activityIdOf(FestivalGame::pyramid), operatedEnd(player.game), mine.pyramid.free,
-                                mine.level, FestivalRules::oneGold, FestivalRules::tenGold,
-                                FestivalRules::rechargeForFree, 0, prizeListOf(FestivalGame::pyramid), mine.pay,
-                                mine.cost, GoldType::gold});
+    player.send(SC_PYRAMID_DATA{.activityId = activityIdOf(FestivalGame::pyramid),
+                                .restTime = operatedEnd(player.game),
+                                .freeTime = mine.pyramid.free,
+                                .level = mine.level,
+                                .oneGold = FestivalRules::oneGold,
+                                .tenGold = FestivalRules::tenGold,
+                                .chargeForFree = FestivalRules::rechargeForFree,
+                                .rewardList = prizeListOf(FestivalGame::pyramid),
+                                .pay = mine.pay,
+                                .cost = mine.cost,
+                                .goldType = GoldType::gold});
 }
 
 static int levelOfPlace(std::size_t place) {  // places are counted from the top
@@ -34,7 +41,9 @@ static GamePrize drawFromPyramid(Player& player, int& level, const Awards& won) 
 static void onCSLottery(Player& player, const CS_LOTTERY& request) {
     constexpr int good = 0, wrongCount = 1, cantPay = 2;
     FestivalRecord& mine = festivalOf(player);
-    auto refuse = [&](int result) { player.send(SC_LOTTERY_RESULT{result, mine.pyramid.free, mine.level, {}}); };
+    auto refuse = [&](int result) {
+        player.send(SC_LOTTERY_RESULT{.result = result, .freeTime = mine.pyramid.free, .level = mine.level});
+    };
     if (request.count != 1 && request.count != tenDraws) return refuse(wrongCount);
     if (!payFor(player, FestivalGame::pyramid, request.count)) return refuse(cantPay);
     SC_LOTTERY_RESULT answer{good};

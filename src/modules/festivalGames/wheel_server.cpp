@@ -5,16 +5,26 @@
 namespace server {
 
 static void tellWheelPrizes(Player& player) {
-    player.send(SC_LUCKY_CONFIG{activityIdOf(FestivalGame::wheel), operatedEnd(player.game), GoldType::gold,
-                                FestivalRules::oneGold, FestivalRules::tenGold, GoldType::gold,
-                                FestivalRules::poolAtFirst, FestivalRules::poolRate, FestivalRules::freeAtFirst,
-                                prizeListOf(FestivalGame::wheel), boxesOf(FestivalGame::wheel)});
+    player.send(SC_LUCKY_CONFIG{.activityId = activityIdOf(FestivalGame::wheel),
+                                .restTime = operatedEnd(player.game),
+                                .goldType = GoldType::gold,
+                                .oneGold = FestivalRules::oneGold,
+                                .tenGold = FestivalRules::tenGold,
+                                .poolGoldType = GoldType::gold,
+                                .poolInitGold = FestivalRules::poolAtFirst,
+                                .poolRate = FestivalRules::poolRate,
+                                .initFreeTime = FestivalRules::freeAtFirst,
+                                .rewardList = prizeListOf(FestivalGame::wheel),
+                                .boxList = boxesOf(FestivalGame::wheel)});
 }
 
 static void payOutWheelAndTellProgress(Player& player) {
     Played& mine = festivalOf(player).wheel;
     payOut(player, mine);
-    player.send(SC_LUCKY_PANEL{mine.draws, mine.free, player.game.world<FestivalWorld>().pool, takenBoxes(mine)});
+    player.send(SC_LUCKY_PANEL{.lotteryTime = mine.draws,
+                               .freeTime = mine.free,
+                               .poolGold = player.game.world<FestivalWorld>().pool,
+                               .gotBoxList = takenBoxes(mine)});
 }
 
 void payOutWheelAndTellState(Player& player) {

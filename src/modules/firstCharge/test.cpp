@@ -134,7 +134,7 @@ TEST(FirstCharge, OtherFeaturesSeeItsState) {
         {FIRST_CHARGE_PHASE_DAY, got, got, FIRST_CHARGE_ICON_OVER, false, true, false, true},
     };
     for (const auto& c : cases) {
-        game.receive(SC_CHARGE_AWARD_INFO{c.phase, c.first, c.second, 0, 0});
+        game.receive(SC_CHARGE_AWARD_INFO{.phase = c.phase, .first_status = c.first, .acc_status = c.second});
         std::string shown = std::to_string(c.phase) + std::to_string(c.first) + std::to_string(c.second);
         EXPECT_EQ(FirstCharge::firstChargeIconPhase(), c.icon) << shown;
         EXPECT_EQ(FirstCharge::isRedDot(), c.dot) << shown;

@@ -84,7 +84,11 @@ static void respond(Player& player, int text, const Player* about = nullptr) {
 
 static void sendRequest(Player& asked, const Player& asker) {
     const PlayerData& data = asker.data;
-    asked.send(SC_FRIEND_ADD_REQUEST{asker.id, data.playerName, int(data.level), avatarOf(asker), data.guildName});
+    asked.send(SC_FRIEND_ADD_REQUEST{.id = asker.id,
+                                     .name = data.playerName,
+                                     .lv = int(data.level),
+                                     .headIcon = avatarOf(asker),
+                                     .guildName = data.guildName});
 }
 
 // ---- making and ending friendships

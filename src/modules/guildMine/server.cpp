@@ -92,8 +92,13 @@ static void renewOffers(Player& player) {
 static void tellOffers(Player& player) {
     Digging& digging = player.get<Digging>();
     if (player.game.now() >= digging.othersAt) renewOffers(player);
-    player.send(SC_MINING_INFO{digging.digs, digging.freeDigAt, int(freeDigEvery), digging.othersAt,
-                               std::max(0, conf::systemParam(paramFreeRefreshes) - digging.refreshes), digging.offers});
+    player.send(
+        SC_MINING_INFO{.digTimes = digging.digs,
+                       .digRefreshTime = digging.freeDigAt,
+                       .totalRefreshTime = int(freeDigEvery),
+                       .refreshTime = digging.othersAt,
+                       .reqRefreshTimes = std::max(0, conf::systemParam(paramFreeRefreshes) - digging.refreshes),
+                       .mineList = digging.offers});
 }
 
 static void onCSMiningInfo(Player& player, const CS_MINING_INFO&) { tellOffers(player); }

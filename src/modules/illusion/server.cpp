@@ -60,7 +60,11 @@ static void onCSIllusionInfo(Player& player, const CS_ILLUSION_INFO& request) {
 
 static void sendDetail(Player& player, const IllusionRow& row) {
     int star = starsOf(player).contains(row.id) ? starsOf(player)[row.id] : 0;
-    SC_ILLUSION_DETAIL detail{row.type, row.id, star, topStar, 0, attributesOf(row, star), 0, {}};
+    SC_ILLUSION_DETAIL detail{.type = row.type,
+                              .id = row.id,
+                              .starLevel = star,
+                              .maxStarLevel = topStar,
+                              .attribute = attributesOf(row, star)};
     detail.fight = fightPowerOf(toAttributes(detail.attribute));
     if (star < topStar) {
         detail.addAttribute = attributesOf(row, star + 1);

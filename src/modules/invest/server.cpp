@@ -29,8 +29,11 @@ static int dayNumberSince(Player& player, int boughtOn) { return boughtOn ? play
 static void sendPlan(Player& player) {
     if (!isOpen(player, INVEST_PLAN)) return;
     const auto& mine = player.get<Investments>();
-    player.send(SC_INVEST_DATA{mine.boughtOn ? INVEST_STATE_2 : INVEST_STATE_1, mine.taken, mine.vipTaken,
-                               dayNumberSince(player, mine.boughtOn), mine.saleEnd});
+    player.send(SC_INVEST_DATA{.state = mine.boughtOn ? INVEST_STATE_2 : INVEST_STATE_1,
+                               .awardBits = mine.taken,
+                               .vipAwardBits = mine.vipTaken,
+                               .days = dayNumberSince(player, mine.boughtOn),
+                               .investOverTime = mine.saleEnd});
 }
 
 static void sendFund(Player& player) {
@@ -41,8 +44,10 @@ static void sendFund(Player& player) {
         for (int level : taken) levels.push_back({level});
         return levels;
     };
-    player.send(SC_INVEST2_DATA{mine.hasFund ? INVEST_STATE_2 : INVEST_STATE_1, levels(mine.levels),
-                                levels(mine.vipLevels), mine.saleEnd});
+    player.send(SC_INVEST2_DATA{.state = mine.hasFund ? INVEST_STATE_2 : INVEST_STATE_1,
+                                .lvList = levels(mine.levels),
+                                .vipList = levels(mine.vipLevels),
+                                .overTime = mine.saleEnd});
 }
 
 static bool payFor(Player& player) {

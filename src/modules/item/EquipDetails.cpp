@@ -40,8 +40,15 @@ void ItemInfo::setOtherEquipCache(const EquipDetail& detail) {
 // The screen sends this request by itself, so it doesn't count as the player's action.
 static void askForDetail(const BagUnit& unit, BagType bagType, int level) {
     UserAction::Acting byItself(false);
-    network().sendMsg(CS_EQUIP_DETAIL_TID{unit.itemId, bagType, unit.itemTId, unit.step, unit.strength, level,
-                                          unit.stone, unit.refine, unit.refinement_lv});
+    network().sendMsg(CS_EQUIP_DETAIL_TID{.itemId = unit.itemId,
+                                          .bagType = bagType,
+                                          .itemTId = unit.itemTId,
+                                          .step = unit.step,
+                                          .strength = unit.strength,
+                                          .lv = level,
+                                          .stone = unit.stone,
+                                          .refine = unit.refine,
+                                          .refinement_lv = unit.refinement_lv});
 }
 
 const EquipDetail* Item::getRoleEquipCache(const BagUnit& unit, BagType bagType, int level, bool request) {

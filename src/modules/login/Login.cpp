@@ -95,7 +95,11 @@ static void sendRelogin() {
     const LoginState& state = master().login();
     if (!state.connected || state.loginStatus != LOGIN_STATUS_DISCONNECT) return;
     PlayerId player = master().attributes().playerId;
-    network().sendMsg(CS_ACCOUNT_RELOGIN{state.accountId, player, state.session, state.account, state.fcm});
+    network().sendMsg(CS_ACCOUNT_RELOGIN{.accountId = state.accountId,
+                                         .playerId = player,
+                                         .session = state.session,
+                                         .account = state.account,
+                                         .fcm = state.fcm});
 }
 
 static void onSCConnect(const SC_CONNECT& answer) {

@@ -76,15 +76,19 @@ static void addArts(Player& player, Attributes& sum) {
 
 static void onCSNeigongInfo(Player& player, const CS_NEIGONG_INFO&) {
     const InnerArts& arts = artsOf(player);
-    player.send(SC_NEIGONG_INFO{loginDays(player), int(arts.taken.size()), arts.mask(), arts.mask()});
+    player.send(SC_NEIGONG_INFO{
+        .days = loginDays(player), .step = int(arts.taken.size()), .taken = arts.mask(), .seen = arts.mask()});
 }
 
 static void onCSNeigongAtt(Player& player, const CS_NEIGONG_ATT& request) {
     const LuoMoRow* art = conf::neigong().find(request.step);
     if (!art) return;
     LineAttributes own = attributesOf(*art), gained = gainedByPractice(player, *art);
-    player.send(
-        SC_NEIGONG_ATT{art->id, fightPowerOf(toAttributes(own)), own, fightPowerOf(toAttributes(gained)), gained});
+    player.send(SC_NEIGONG_ATT{.step = art->id,
+                               .power = fightPowerOf(toAttributes(own)),
+                               .property = own,
+                               .extpower = fightPowerOf(toAttributes(gained)),
+                               .extproperty = gained});
 }
 
 static void onCSNeikungPracticeInfo(Player& player, const CS_NEIKUNG_PRACTICE_INFO&) {
@@ -175,7 +179,8 @@ static void onCSNeikungPractice(Player& player, const CS_NEIKUNG_PRACTICE& reque
     if (!payForLevel(player, *next)) return player.sayError(texts::noMaterial);
     int level = ++arts.practised[art->id];
     LineAttributes gained = gainedByPractice(player, *art);
-    player.send(SC_NEIKUNG_PRACTICE_ATT{art->id, level, fightPowerOf(toAttributes(gained)), gained});
+    player.send(SC_NEIKUNG_PRACTICE_ATT{
+        .step = art->id, .times = level, .extpower = fightPowerOf(toAttributes(gained)), .extproperty = gained});
     player.send(SC_NEIKUNG_PRACTICE{art->id, level});
     refreshAttributes(player);
     did(player, {Did::innerArt, art->id, level});

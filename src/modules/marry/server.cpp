@@ -142,8 +142,10 @@ static void tellOfProposal(Player& asked) {
     Player& suitor = *proposal.from;
     proposal.timeLimit.end();
     asked.game.timers.after(proposal.timeLimit, secondsForProposal, [&asked] { endUnanswered(asked); });
-    asked.send(
-        SC_PROPOSE_TARGET{0, suitor.id, intimacyOf(suitor, asked), suitor.data.playerName, proposal.weddingType});
+    asked.send(SC_PROPOSE_TARGET{.roleId = suitor.id,
+                                 .intimate = intimacyOf(suitor, asked),
+                                 .name = suitor.data.playerName,
+                                 .weddingType = proposal.weddingType});
 }
 
 static void onCSProposeMarry(Player& suitor, const CS_PROPOSE_MARRY& request) {

@@ -156,7 +156,7 @@ TEST(Marriage, ARingIsBoughtOnceIfTheAnswerIsLost) {
 TEST(Marriage, AProposalGetsExactlyOneAnswer) {
     TestClient game;
     auto answersAfter = [&](const Call<void()>& act) {
-        game.receive(SC_PROPOSE_TARGET{0, PlayerId(5), 100, "过客", 2});
+        game.receive(SC_PROPOSE_TARGET{.roleId = PlayerId(5), .intimate = 100, .name = "过客", .weddingType = 2});
         act();
         std::vector<int> answers;
         for (const CS_PROPOSE_REPLY& reply : game.sent<CS_PROPOSE_REPLY>()) answers.push_back(reply.answer);

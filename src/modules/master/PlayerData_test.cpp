@@ -123,9 +123,10 @@ TEST_F(MainRecord, ExperienceMovesTheBarOrFlies) {
 
 TEST_F(MainRecord, TheMainScreenShowsGainedExperience) {
     uiManager().openUI(Screen::BattleUI);
-    game.receive(SC_PLAYER_EXP{1, 30, 30, 20, 1, 100});
+    game.receive(SC_PLAYER_EXP{.source = 1, .exp = 30, .gain = 30, .baseGain = 20, .level = 1, .maxExp = 100});
     EXPECT_EQ(game.text("BattleUI/overlay/expNode/tips1"), "经验 +30（50%）");
-    for (int i = 0; i < 10; ++i) game.receive(SC_PLAYER_EXP{1, 30, 30, 20, 1, 100});
+    for (int i = 0; i < 10; ++i)
+        game.receive(SC_PLAYER_EXP{.source = 1, .exp = 30, .gain = 30, .baseGain = 20, .level = 1, .maxExp = 100});
     auto& lines = dynamic_cast<Control&>(game.hand.find("BattleUI/overlay/expNode"));
     EXPECT_EQ(lines.getChildrenCount(), 3);  // the number of lines is limited
 }

@@ -141,12 +141,16 @@ std::string getEquipName(int itemTId, int step, int strength) {
 void openMountEquipUI(const BagUnit& unit) {
     const MountKind* kind = lineForItem(unit.itemTId);
     if (!kind || !isBetterThanWorn(unit, *kind) || unit.step > lines()[kind->sType].step) return;
-    network().sendMsg(CS_BAG_DRAG{BagType::BAG, unit.pos, kind->bagType, Item::getItemConfig(unit.itemTId).subtype});
+    network().sendMsg(CS_BAG_DRAG{.fromBag = BagType::BAG,
+                                  .fromPos = unit.pos,
+                                  .toBag = kind->bagType,
+                                  .toPos = Item::getItemConfig(unit.itemTId).subtype});
 }
 
 void changeMountEquip(int itemTId, std::int64_t wornId, std::int64_t newId, int mode) {
     if (const MountKind* kind = lineForItem(itemTId)) {
-        network().sendMsg(CS_GROWTH_EQUIP_STEP{kind->bagType, wornId, newId, mode});
+        network().sendMsg(
+            CS_GROWTH_EQUIP_STEP{.bagType = kind->bagType, .itemId = wornId, .targetItemId = newId, .mode = mode});
     }
 }
 

@@ -48,7 +48,10 @@ static const MountKind* findOpenKind(Player& player, int number) {
 // Includes previews of the next step and of the first step in each later big step.
 static void sendAttributes(Player& player, MountType type) {
     LineAttributes now = attributesOf(player, type);
-    SC_ADVANCED_ATTR packet{type, fightPowerOf(toAttributes(now)), now, {}, pillAttributes(player, type)};
+    SC_ADVANCED_ATTR packet{.funType = type,
+                            .curPower = fightPowerOf(toAttributes(now)),
+                            .curPro = now,
+                            .drugPro = pillAttributes(player, type)};
     int next = lineOf(player, type).step + 1;
     for (int step = next; step <= MountDefine::kindOf(type).lastStep(); ++step) {
         if (step != next && MountDefine::getStarByStep(step) != 0) continue;
@@ -60,8 +63,14 @@ static void sendAttributes(Player& player, MountType type) {
 
 void tellLine(Player& player, MountType type) {
     const GrowthLine& line = lineOf(player, type);
-    player.send(SC_ADVANCED_INFO{type, line.step, line.lucky, line.clearedAt, line.figure, line.growthPills,
-                                 line.aptitudePills, blessingAttributesOf(player, type)});
+    player.send(SC_ADVANCED_INFO{.funType = type,
+                                 .step = line.step,
+                                 .lucky = line.lucky,
+                                 .time = line.clearedAt,
+                                 .resid = line.figure,
+                                 .times1 = line.growthPills,
+                                 .times2 = line.aptitudePills,
+                                 .property = blessingAttributesOf(player, type)});
     sendAttributes(player, type);
 }
 
@@ -163,7 +172,11 @@ static void addBlessing(Player& player, MountType type, const StepRow& row) {
     GrowthLine& line = lineOf(player, type);
     line.lucky += blessingOfTry;
     if (row.is_clear_bless == 1 && line.clearedAt == 0) line.clearedAt = player.game.now() + blessingSeconds;
-    player.send(SC_ADVANCED_STEP{type, line.step, line.lucky, line.clearedAt, blessingAttributesOf(player, type)});
+    player.send(SC_ADVANCED_STEP{.funType = type,
+                                 .step = line.step,
+                                 .lucky = line.lucky,
+                                 .overtime = line.clearedAt,
+                                 .tempPro = blessingAttributesOf(player, type)});
     sendAttributes(player, type);
     refreshAttributes(player);
 }

@@ -291,7 +291,7 @@ TEST_F(GrowthLines, ALinesGainIsNotShownOnAnotherLinesPage) {
     setStep(TYPE_ZQ, 8);
     setStep(TYPE_XY, 1);
     open(TYPE_ZQ);
-    game.receive(SC_ADVANCED_STEP{TYPE_XY, 1, 5, 0, {}});
+    game.receive(SC_ADVANCED_STEP{.funType = TYPE_XY, .step = 1, .lucky = 5});
     game.receive(SC_ADVANCED_INFO{.funType = 11, .step = 3});
     server::setLineStep(game.player, TYPE_XY, 2);
     game.run(0.5);
@@ -420,14 +420,14 @@ TEST_F(GrowthLines, WarnsBeforeABlessingExpires) {
     tap("MountUI/top/close");
     EXPECT_FALSE(isOpen("MountUI"));  // closes without a second warning
     open(TYPE_FQ);
-    game.receive(SC_ADVANCED_STEP{TYPE_XY, 13, 20, game.server.now() + 9000, {}});
+    game.receive(SC_ADVANCED_STEP{.funType = TYPE_XY, .step = 13, .lucky = 20, .overtime = game.server.now() + 9000});
     tap("MountUI/top/close");
     tap("MountLuckTipsUI/no");
     EXPECT_FALSE(isOpen("MountUI"));
 
     // The wings' blessing expires soon, and the mount's later: the warning is for the wings.
     game.receive(SC_ADVANCED_INFO{.funType = TYPE_XY, .step = 13, .lucky = 10, .time = game.server.now() + 1802});
-    game.receive(SC_ADVANCED_STEP{TYPE_ZQ, 13, 10, game.server.now() + 9000, {}});
+    game.receive(SC_ADVANCED_STEP{.funType = TYPE_ZQ, .step = 13, .lucky = 10, .overtime = game.server.now() + 9000});
     uiManager().openUI(Screen::ShopUI, "");  // the warning waits until the shop is closed
     game.run(3.1);
     EXPECT_FALSE(isOpen("MountLuckTipsUI"));
@@ -442,7 +442,7 @@ TEST_F(GrowthLines, WarnsBeforeABlessingExpires) {
 
 TEST_F(GrowthLines, WarnsOfABlessingThatHasNearlyExpiredWhileTheComputerSlept) {
     setStep(TYPE_XY, 13);
-    game.receive(SC_ADVANCED_STEP{TYPE_XY, 13, 20, game.server.now() + 5400, {}});
+    game.receive(SC_ADVANCED_STEP{.funType = TYPE_XY, .step = 13, .lucky = 20, .overtime = game.server.now() + 5400});
     game.run(1.1);
     game.client.clock.advance(4500);
     game.run(1.1);
@@ -451,7 +451,7 @@ TEST_F(GrowthLines, WarnsOfABlessingThatHasNearlyExpiredWhileTheComputerSlept) {
 
 TEST_F(GrowthLines, WarnsOfTwoBlessingsAfterAWindowCloses) {
     for (MountType line : {TYPE_ZQ, TYPE_XY})
-        game.receive(SC_ADVANCED_STEP{line, 13, 10, game.server.now() + 1802, {}});
+        game.receive(SC_ADVANCED_STEP{.funType = line, .step = 13, .lucky = 10, .overtime = game.server.now() + 1802});
     uiManager().openUI(Screen::ShopUI, "");
     game.run(3.1);
     game.hand.run("key back; wait 1");

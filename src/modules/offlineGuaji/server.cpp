@@ -37,8 +37,13 @@ static void addReward(HangUp& hangUp, int itemTId, std::int64_t count) {
 static void sendHangUp(Player& player) {
     if (!isOpen(player, OFFLINE_GUAJI)) return;
     const HangUp& hangUp = player.get<HangUp>();
-    player.send(SC_OFFLINE_MONSTER_INFO{hangUp.total, hangUp.kills, hangUp.rest, hangUp.map, hangUp.lastTime,
-                                        hangUp.lastKills, hangUp.rewards});
+    player.send(SC_OFFLINE_MONSTER_INFO{.gotOfflineTime = hangUp.total,
+                                        .killMonsterCount = hangUp.kills,
+                                        .restGJTime = hangUp.rest,
+                                        .GJScene = hangUp.map,
+                                        .GJTime = hangUp.lastTime,
+                                        .GJKill = hangUp.lastKills,
+                                        .rewardList = hangUp.rewards});
     player.send(SC_OFFLINE_EXP_INFO{hangUp.awayTime, hangUp.exp});
 }
 

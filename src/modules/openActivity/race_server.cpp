@@ -96,8 +96,11 @@ static void onCSKaifuRankTop(Player& player, const CS_KAIFU_RANK_TOP&) {
     std::vector<RankEntry> all = standings(player.game, MountType(race->type));
     if (all.empty()) return;
     const PlayerData& first = player.game.find(all.front().roleId)->data;
-    player.send(
-        SC_KAIFU_RANK_TOP{first.playerId, first.playerName, int(first.avatar), first.dressId, first.armsFigure});
+    player.send(SC_KAIFU_RANK_TOP{.id = first.playerId,
+                                  .name = first.playerName,
+                                  .avatar = int(first.avatar),
+                                  .dressId = first.dressId,
+                                  .armsId = first.armsFigure});
 }
 
 static void onCSKaifuRankAward(Player& player, const CS_KAIFU_RANK_AWARD&) {

@@ -245,7 +245,8 @@ static void onCSSignInGetReward(Player& player, const CS_SIGN_IN_GET_REWARD& req
     }
     mine.signedDays.push_back(request.place);
     grant(player, conf::operate_sign_in().at(request.place).award, BagSource::OTHER);
-    player.send(SC_SIGN_IN_GET_REWARD{0, request.activityId, request.place, SIGN_IN_ACTIVITY_REWARD_GOT});
+    player.send(SC_SIGN_IN_GET_REWARD{
+        .activityId = request.activityId, .place = request.place, .state = SIGN_IN_ACTIVITY_REWARD_GOT});
     tellSignIn(player, request.activityId);
 }
 

@@ -92,7 +92,8 @@ TEST_F(OperateActivities, TheSignInGivesTodaysAwardAndTheLastOneForAllDays) {
         for (SignInDay& day : days) {
             if (day.index == c.today && day.index != 3) day.state = c.todays;
         }
-        game.receive(SC_SIGN_IN_ACTIVITY_CFG{5, days, c.signedDays, c.today});
+        game.receive(
+            SC_SIGN_IN_ACTIVITY_CFG{.activityId = 5, .list = days, .sign_in_day = c.signedDays, .today_id = c.today});
         EXPECT_EQ(info().checkRedTemplate4(5), c.isRed) << c.signedDays << " " << c.today;
     }
     EXPECT_EQ(festivals().activityId("LOGINGAME"), 5);

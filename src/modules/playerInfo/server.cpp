@@ -66,7 +66,10 @@ static void onCSOtherModule(Player& asker, const CS_OTHER_MODULE& request) {
 static void onCSOtherPlayerFigure(Player& asker, const CS_OTHER_PLAYER_FIGURE& request) {
     std::optional<PlayerData> other = lookFor(asker, request.playerId);
     if (other)
-        asker.send(SC_OTHER_PLAYER_FIGURE{request.playerId, other->dressId, other->armsFigure, other->wingFigure});
+        asker.send(SC_OTHER_PLAYER_FIGURE{.playerId = request.playerId,
+                                          .dressId = other->dressId,
+                                          .arms = other->armsFigure,
+                                          .wing = other->wingFigure});
 }
 
 // A player's menu shows no error if the player doesn't exist.

@@ -28,7 +28,8 @@ static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, in
         std::string name = conf::item_data().at(itemOf(flower.id)).name;
         sendMail(receiver, lang(textMailTitle), lang(textMailBody, giver.data.playerName, count, name, intimacy));
     }
-    SC_FLOWER_ACCEPT gift{giver.id, giver.data.playerName, itemOf(flower.id), count};
+    SC_FLOWER_ACCEPT gift{
+        .SendplayerId = giver.id, .playerName = giver.data.playerName, .itemId = itemOf(flower.id), .itemNum = count};
     giver.send(gift);
     receiver.send(gift);
     ChatParam flowers = param::item({gift.itemId}), sendSome = param::of(ChatParamType::sendFlower);

@@ -67,9 +67,9 @@ TEST(Flowers, TheListScrollsToTheFriendForWhomItOpens) {
 TEST(Flowers, StrangersAndInvalidCountsAreRefused) {
     ChatGame game;
     server::giveItem(game.player, Flower1ID, 4, BagSource::OTHER);
-    game.player.ask(CS_FLOWER_WOO{1, 1, 0, "故人"});
+    game.player.ask(CS_FLOWER_WOO{.flower = 1, .count = 1, .receiverName = "故人"});
     server::makeFriends(game.player, game.other);
-    for (int count : {-1, 0, 5}) game.player.ask(CS_FLOWER_WOO{1, count, 0, "故人"});
+    for (int count : {-1, 0, 5}) game.player.ask(CS_FLOWER_WOO{.flower = 1, .count = count, .receiverName = "故人"});
     EXPECT_EQ(server::countItem(game.player, Flower1ID), 4);
     EXPECT_EQ(server::intimacyOf(game.player, game.other), 0);
 }
@@ -91,7 +91,7 @@ TEST(Flowers, OfflineFriendsGetAMail) {
     server::makeFriends(game.player, game.other);
     server::giveItem(game.player, Flower2ID, 2, BagSource::OTHER);
     game.otherLeaves();
-    game.player.ask(CS_FLOWER_WOO{numberOf(Flower2ID), 2, 0, "故人"});
+    game.player.ask(CS_FLOWER_WOO{.flower = numberOf(Flower2ID), .count = 2, .receiverName = "故人"});
     game.otherEnters();
     EXPECT_THAT(game.peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list.back().content, HasSubstr("2 朵并蒂莲"));
 }
@@ -102,7 +102,7 @@ TEST(Flowers, AGiftToAnIdlePlayerIsShownAgainWhenHeIsBack) {
     server::giveItem(game.other, Flower1ID, 4, BagSource::OTHER);
     for (auto [idleBefore, idleAfter] : {std::pair(0, 50), {60, 0}}) {
         game.run(idleBefore);
-        game.other.ask(CS_FLOWER_WOO{1, 2, 0, game.player.data.playerName});
+        game.other.ask(CS_FLOWER_WOO{.flower = 1, .count = 2, .receiverName = game.player.data.playerName});
         game.run(20);
         EXPECT_FALSE(game.isOpen("ReceFlowerUI"));
         game.run(idleAfter);
@@ -121,7 +121,7 @@ TEST(Flowers, AnUnseenGiftWaitsForItsReceiversNextLogin) {
     server::makeFriends(game.player, game.other);
     server::giveItem(game.other, Flower1ID, 4, BagSource::OTHER);
     game.run(60);
-    game.other.ask(CS_FLOWER_WOO{1, 2, 0, game.player.data.playerName});
+    game.other.ask(CS_FLOWER_WOO{.flower = 1, .count = 2, .receiverName = game.player.data.playerName});
     game.run(20);
     game.returnToTitle();
     game.hand.tap("640,10");
@@ -133,25 +133,31 @@ TEST(Flowers, AnUnseenGiftWaitsForItsReceiversNextLogin) {
 TEST(Flowers, ThePopUpNamesAllGivers) {
     TestClient game;
     uiManager().openUI(Screen::PresentFlowerUI, FlowerChoice{});
-    for (int giver : {5, 6, 5, 7}) game.receive(SC_FLOWER_ACCEPT{PlayerId(giver), lang(12372, giver), Flower1ID, 1});
+    for (int giver : {5, 6, 5, 7})
+        game.receive(SC_FLOWER_ACCEPT{
+            .SendplayerId = PlayerId(giver), .playerName = lang(12372, giver), .itemId = Flower1ID, .itemNum = 1});
     uiManager().closeUI(Screen::PresentFlowerUI);
     game.run(4);
     EXPECT_EQ(game.text("info/textName"), "7级");
     EXPECT_EQ(game.text("info/others"), "5级、6级也送来了鲜花");
-    game.receive(SC_FLOWER_ACCEPT{PlayerId(7), lang(12372, 7), Flower2ID, 2});
+    game.receive(
+        SC_FLOWER_ACCEPT{.SendplayerId = PlayerId(7), .playerName = lang(12372, 7), .itemId = Flower2ID, .itemNum = 2});
     EXPECT_TRUE(game.text("info/others").ends_with("红玫瑰</font>，5级、6级也送来了鲜花"));
     game.hand.tap("info/close");
     game.run(1);
-    game.receive(SC_FLOWER_ACCEPT{PlayerId(8), "过客", Flower1ID, 1});
+    game.receive(
+        SC_FLOWER_ACCEPT{.SendplayerId = PlayerId(8), .playerName = "过客", .itemId = Flower1ID, .itemNum = 1});
     game.run(4);
     EXPECT_EQ(game.text("info/others"), "");
 }
 
 TEST(Flowers, ThePopUpShowsTheLastGiverAsPlainTextAndCloses) {
     TestClient game;
-    game.receive(SC_FLOWER_ACCEPT{PlayerId(5), "过客", Flower1ID, 1});
+    game.receive(
+        SC_FLOWER_ACCEPT{.SendplayerId = PlayerId(5), .playerName = "过客", .itemId = Flower1ID, .itemNum = 1});
     game.run(10);
-    game.receive(SC_FLOWER_ACCEPT{PlayerId(6), "<br/>", Flower1ID, 1});
+    game.receive(
+        SC_FLOWER_ACCEPT{.SendplayerId = PlayerId(6), .playerName = "<br/>", .itemId = Flower1ID, .itemNum = 1});
     game.run(14.5);
     EXPECT_EQ(dynamic_cast<RichText&>(game.hand.find("info/textName")).getString(), escapeMarkup("<br/>"));
     game.run(1);

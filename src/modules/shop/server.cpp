@@ -153,7 +153,12 @@ static void onCSShopBuy(Player& player, const CS_SHOP_BUY& request) {
     player.send(SC_SHOP_BUY{row->id, total});
     if (paid->gold + paid->bindGold == 0) return;
     const PlayerData& left = player.data;
-    player.send(SC_SHOP_BUY_LOG{row->item_id, request.count, paid->gold, paid->bindGold, left.gold, left.bindGold});
+    player.send(SC_SHOP_BUY_LOG{.itemTId = row->item_id,
+                                .count = request.count,
+                                .gold = paid->gold,
+                                .bindGold = paid->bindGold,
+                                .leftGold = left.gold,
+                                .leftBindGold = left.bindGold});
 }
 
 static const Feature shop("shop", [](Game& game) {

@@ -70,8 +70,14 @@ struct TowerBattle : Battle {
         TowerPay& pay = payOf(one);
         bool isNewToHim = layer > pay.highest;
         pay.highest = std::max(pay.highest, layer);
-        one.send(
-            SC_PVPPT_PERSON_INFO{kills, rowOf(layer).kills, 1, pay.score, pay.grade, layer, MAX_LAYER, pay.highest});
+        one.send(SC_PVPPT_PERSON_INFO{.killNum = kills,
+                                      .limitKillNum = rowOf(layer).kills,
+                                      .remainLifeCount = 1,
+                                      .score = pay.score,
+                                      .scoreGrade = pay.grade,
+                                      .curLayer = layer,
+                                      .maxLayer = MAX_LAYER,
+                                      .maxArriveLayer = pay.highest});
         one.send(topInfo());
         accompany(one, layer);
         if (isNewToHim) offerFloorAward(one, layer);
@@ -200,7 +206,11 @@ private:
     void climb(Player& one, Climber& own, int points) {
         addScore(one, points);
         if (!own.isClimbing) ++own.kills;
-        one.send(SC_PVPPT_SCORE{own.kills, 1, payOf(one).score, payOf(one).grade, own.layer});
+        one.send(SC_PVPPT_SCORE{.killNum = own.kills,
+                                .remainLifeCount = 1,
+                                .score = payOf(one).score,
+                                .scoreGrade = payOf(one).grade,
+                                .curLayer = own.layer});
         bool isOnTop = own.layer == MAX_LAYER;
         if (isOnTop && !holder_) hold(&one);
         if (isOnTop || own.isClimbing || own.kills < rowOf(own.layer).kills) return;

@@ -180,7 +180,7 @@ static void sendPower(Player& player) {
 
 static void sendData(Player& player) {
     const SwordPoolRecord& pool = poolOf(player);
-    SC_ROMO_DATA data{pool.exp, pool.level, {}, false};
+    SC_ROMO_DATA data{.exp = pool.exp, .level = pool.level};
     for (const CountedDeed& counted : countedDeeds()) {
         PoolEvent event = eventOf(player, counted, doneToday(player, counted));
         if (event.buyCount > 0) data.eventList.push_back(event);

@@ -38,8 +38,10 @@ static void addSoldierAttributes(Player& player, Attributes& sum) {
 
 static void tellRank(Player& player) {
     int rank = player.get<Soldier>().rank;
-    player.send(SC_MILITARY_RANK_INFO{player.data.prestige, rank, fightPowerOf(attributesOfRank(rank)),
-                                      fightPowerOf(attributesOfRank(rank + 1))});
+    player.send(SC_MILITARY_RANK_INFO{.prestige = player.data.prestige,
+                                      .militaryLv = rank,
+                                      .curMilitaryFight = fightPowerOf(attributesOfRank(rank)),
+                                      .nextMilitaryFight = fightPowerOf(attributesOfRank(rank + 1))});
 }
 
 static void onCSAskMilitaryUpgrade(Player& player, const CS_ASK_MILITARY_UPGRADE&) {

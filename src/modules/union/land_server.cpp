@@ -203,9 +203,18 @@ void tellScores(Player& player) {
     Tally score = tally(player, Did::warScore), kills = tally(player, Did::warKill),
           deaths = tally(player, Did::warDeath);
     CallsOfToday& calls = player.get<CallsOfToday>();
-    player.send(SC_GVG_SCORE_INFO{score.today, score.week, score.lastWeek, postOf(player), calls.free, calls.paid,
-                                  int(kills.today), int(kills.week), int(deaths.today), int(deaths.week),
-                                  int(kills.lastWeek), int(deaths.lastWeek)});
+    player.send(SC_GVG_SCORE_INFO{.todayScore = score.today,
+                                  .weekScore = score.week,
+                                  .lastWeekScore = score.lastWeek,
+                                  .job = postOf(player),
+                                  .useFreeCallTimes = calls.free,
+                                  .usePayCallTimes = calls.paid,
+                                  .todaykill = int(kills.today),
+                                  .weekill = int(kills.week),
+                                  .todaykilled = int(deaths.today),
+                                  .weekilled = int(deaths.week),
+                                  .lastWeekKill = int(kills.lastWeek),
+                                  .lastWeekKilled = int(deaths.lastWeek)});
 }
 
 static const Feature unionLand("unionLand", [](Game& game) {

@@ -162,8 +162,12 @@ static std::vector<GvgScoreAward> scoresPaid(const WarAwards& own) {
 
 static void tellAwards(Player& player) {
     WarAwards& own = warAwards(player);
-    player.send(SC_GVG_AWARD_PANEL{personalTasks(own), campTasks(player, own), own.duePlace, own.isPlacePaid, own.score,
-                                   scoresPaid(own)});
+    player.send(SC_GVG_AWARD_PANEL{.personalTasks = personalTasks(own),
+                                   .campTasks = campTasks(player, own),
+                                   .ranknum = own.duePlace,
+                                   .rewardstate = own.isPlacePaid,
+                                   .integral = own.score,
+                                   .statearr = scoresPaid(own)});
 }
 
 static void onCSGvgAwardPanel(Player& player, const CS_GVG_AWARD_PANEL&) { tellAwards(player); }

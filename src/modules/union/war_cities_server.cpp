@@ -120,7 +120,11 @@ void UnionWar::captureFromBoss(Monster& boss, City& city) {
 }
 
 void UnionWar::tellBoss(Player& hero, const Monster& boss) const {
-    hero.send(SC_GVG_BOSS_INFO{boss.tid, boss.data.hp, boss.data.maxHp, sharesOf(boss), boss.hurtBy.of(hero)});
+    hero.send(SC_GVG_BOSS_INFO{.bossTID = boss.tid,
+                               .bossHP = boss.data.hp,
+                               .bossMaxHP = boss.data.maxHp,
+                               .bossInfoList = sharesOf(boss),
+                               .myDamage = boss.hurtBy.of(hero)});
 }
 
 void UnionWar::tellCity(Player& hero) {

@@ -278,7 +278,8 @@ void UnionWar::reward(Player& one, int points) {
 
 void UnionWar::tellOwn(Player& one) {
     const Warrior& own = warriors_[&one];
-    one.send(SC_GVG_PLAYER_INFO{own.kills, own.deaths, own.cities, own.score});
+    one.send(
+        SC_GVG_PLAYER_INFO{.killCnt = own.kills, .deadCnt = own.deaths, .seizeCnt = own.cities, .score = own.score});
     tellScores(one);
 }
 

@@ -57,7 +57,10 @@ void gainVipExp(Player& player, std::int64_t gain) {
 
 static void tellVip(Player& player) {
     const VipRecord& record = updatedRecord(player);
-    player.send(SC_VIP_INFO{record.exp, int(player.data.vip), record.onceStatus, record.weekAwardLv});
+    player.send(SC_VIP_INFO{.vipExp = record.exp,
+                            .vipLevel = int(player.data.vip),
+                            .onceStatus = record.onceStatus,
+                            .weekAwardLv = record.weekAwardLv});
 }
 
 // ---- gifts

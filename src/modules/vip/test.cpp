@@ -140,7 +140,7 @@ TEST(Vip, TheScreenOpensOnALevelWithSomethingToTake) {
         int week, opens;
     } cases[] = {{0, 0, 0, 1}, {5, 31, 3, 5}, {5, 31, 5, 5}, {5, 29, 5, 2}};
     for (const auto& c : cases) {
-        game.receive(SC_VIP_INFO{9999, c.level, c.once, c.week});
+        game.receive(SC_VIP_INFO{.vipExp = 9999, .vipLevel = c.level, .onceStatus = c.once, .weekAwardLv = c.week});
         Vip::openVipUI();
         game.hand.wait(0.5);
         EXPECT_EQ(chosenLevel(), c.opens) << c.level << " " << c.once << " " << c.week;
@@ -163,7 +163,7 @@ TEST(Vip, OnlyReachedLevelsHaveAwards) {
         bool waits;
     } cases[] = {{0, 0, 0, false}, {5, 31, 5, false}, {5, 31, 4, true}, {5, 15, 5, true}, {5, 63, 5, false}};
     for (const auto& c : cases) {
-        game.receive(SC_VIP_INFO{9999, c.level, c.once, c.week});
+        game.receive(SC_VIP_INFO{.vipExp = 9999, .vipLevel = c.level, .onceStatus = c.once, .weekAwardLv = c.week});
         EXPECT_EQ(vip().checkHasReward(), c.waits) << c.level << " " << c.once << " " << c.week;
     }
 }

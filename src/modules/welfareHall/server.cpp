@@ -85,8 +85,11 @@ static bool hasRechargedToday(Player& player) { return player.data.dayCharge > 0
 static void sendSignIn(Player& player) {
     SignIn& signIn = updatedSignIn(player);
     signIn.due = signIn.today && !signIn.second && hasRechargedToday(player) ? signIn.totalDay : 0;
-    player.send(
-        SC_MONTH_AWARD_INFO{hasRechargedToday(player), signIn.totalDay, signIn.today, signIn.second, signIn.chests});
+    player.send(SC_MONTH_AWARD_INFO{.rechargeState = hasRechargedToday(player),
+                                    .totalDay = signIn.totalDay,
+                                    .dailyBonusState = signIn.today,
+                                    .rechargeBonusState = signIn.second,
+                                    .addUpAwardState = signIn.chests});
 }
 
 // Marks the requested award as taken, and returns it. None: it can't be claimed.

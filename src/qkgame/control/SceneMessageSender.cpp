@@ -38,7 +38,8 @@ void sendPlayerMoveStep(Vec2 at, BattleDefine::RoleMoveType moveType, BattleDefi
     LastStep& last = kept<LastStep>();
     std::int64_t now = gameClock().currentTime();
     auto [x, y] = MapPoint::of(at);
-    send(CS_MAP_PLAYERMOVESTEP{x, y, moveType, flyState, now - std::exchange(last.time, now)});
+    send(CS_MAP_PLAYERMOVESTEP{
+        .x = x, .y = y, .moveType = moveType, .flyState = flyState, .elapsed = now - std::exchange(last.time, now)});
 }
 
 void sendPlayerUpAndDownHorse(BattleDefine::RideState state) { send(CS_ADVANCED_STATE{state}); }
@@ -46,7 +47,8 @@ void sendPlayerUpAndDownHorse(BattleDefine::RideState state) { send(CS_ADVANCED_
 void sendUseSkill(int skillId, Vec2 aim, Vec2 own, std::vector<ActorId> targets) {
     auto [aimX, aimY] = MapPoint::of(aim);
     auto [x, y] = MapPoint::of(own);
-    send(CS_BATTLE_USESKILL{skillId, aimX, aimY, x, y, std::move(targets)});
+    send(CS_BATTLE_USESKILL{
+        .skillId = skillId, .aimX = aimX, .aimY = aimY, .x = x, .y = y, .targets = std::move(targets)});
 }
 
 void sendUsePetSkill(int skillId, std::vector<ActorId> targets) {

@@ -97,7 +97,8 @@ TEST_F(SceneControl, AFlownChangeWaitsForTheFlightAndTheClouds) {
 TEST_F(SceneControl, ARefusedFlightShowsAMessageAndIsForgotten) {
     game.receive(SC_PLAYER_UPDATE_ATTR{{{UPDATE_FLY_LEFT_COUNT, 1}}});
     ASSERT_TRUE(mainPlayerMoveTo(103, {1800, 1100}, {.fly = true}));
-    EXPECT_EQ(game.sent<CS_MAP_FLYMAP>(), list(CS_MAP_FLYMAP{FLY_MAP_TYPE_SHOSE, 103, 1800, 1100}));
+    EXPECT_EQ(game.sent<CS_MAP_FLYMAP>(),
+              list(CS_MAP_FLYMAP{.flyType = FLY_MAP_TYPE_SHOSE, .mapId = 103, .x = 1800, .y = 1100}));
     game.receive(SC_MAP_FLYMAP{70820});
     EXPECT_EQ(game.said(), list(lang(70820)));
     game.receive(SC_MAP_LEAVE{103, 1800, 1200});  // the player leaves through an exit later
@@ -291,7 +292,7 @@ TEST_F(SceneControl, AutoFightAttacksItsTargetsWithItsLastReadySkill) {
 TEST_F(SceneControl, AutoFightStaysOutOfABosssDangerZone) {
     ActorId boss = game.addMonster(1201, {-380, 0});
     MapPoint middle = MapPoint::of(game.start - Vec2{200, 0});
-    game.receive(SC_BATTLE_TRAP_SKILL{boss, 820501, middle.posX, middle.posY});
+    game.receive(SC_BATTLE_TRAP_SKILL{.actorId = boss, .skillId = 820501, .x = middle.posX, .y = middle.posY});
     OnHookController::startOnHook(0);
     game.run(1.5);
     EXPECT_EQ(game.position(), game.start);
@@ -366,7 +367,7 @@ TEST_F(SceneControl, AFaultyPacketLogsOneLineAtMost) {
         game.attack(nobody, nobody, 0);
         game.receive(SC_MAP_MONSTERMOVE{{.monId = nobody, .path = {{1, 1}}}});
         game.receive(SC_MAP_UPDATEATTR{nobody, {{UPDATE_HP, 1}}});
-        game.receive(SC_MAP_PLAYER_RELIVE{PlayerId(nobody), 1, 1, 1});
+        game.receive(SC_MAP_PLAYER_RELIVE{.playerId = PlayerId(nobody), .x = 1, .y = 1, .hp = 1});
         game.receive(SC_MAP_REMOVEPLAYER{game.self});
     }},
         {"killed twice by one hit, during its own attack",
@@ -384,7 +385,9 @@ TEST_F(SceneControl, AFaultyPacketLogsOneLineAtMost) {
         game.receive(SC_MAP_FLYTARGET{PlayerId(game.addPlayer({50, 0})), 2'000'000'000, 5});
     }},
         {"a player revives out of sight",
-         [&] { game.receive(SC_MAP_PLAYER_RELIVE{PlayerId(game.addPlayer({2000, 0})), 5, 5, 9}); }},
+         [&] {
+        game.receive(SC_MAP_PLAYER_RELIVE{.playerId = PlayerId(game.addPlayer({2000, 0})), .x = 5, .y = 5, .hp = 9});
+    }},
         {"put off the map", [&] { game.receive(SC_MAP_RESETPLAYERPOS{-5000, 90000}); }},
         {"sent off another map", [&] { game.receive(SC_MAP_LEAVE{102, 90000, -5}); }},
     };

@@ -146,7 +146,7 @@ TEST(SceneRecords, RemovedObjectsLeaveNothingInTheGrid) {
     game.receive(SC_MAP_REMOVEPLAYER{PlayerId(other)});
     game.attack(actorId(game.self), hare, 0);
     game.receive(SC_MAP_REMOVEMONSTER{herb});
-    game.receive(SC_ACTIVITY_BATTLE_BUFF{0, 1101, 10, 20});
+    game.receive(SC_ACTIVITY_BATTLE_BUFF{.buffId = 1101, .x = 10, .y = 20});
     game.receive(SC_PLAYER_DATA{master().attributes()});  // as after a lost connection
     game.run(0.2);
     EXPECT_EQ(aoiManager().objectCount(), before + 2);  // one statue, one buff

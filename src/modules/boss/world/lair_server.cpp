@@ -126,7 +126,9 @@ struct Lair : Play {
         if (row.type == BossType::CROSS) tellFight<SC_CROSS_BOSS_INFO, SC_CROSS_BOSS_MY_HURT>(player);
         else tellFight<SC_WORLD_BOSS_HURT_RANK, SC_WORLD_BOSS_MY_HURT>(player);
         WorldBossState state = stateOfBoss(game, row);
-        if (isElite()) player.send(SC_ELITE_BOSS_INFO{row.id, state.killed, state.refTime, state.killer});
+        if (isElite())
+            player.send(SC_ELITE_BOSS_INFO{
+                .bossTId = row.id, .killed = state.killed, .refTime = state.refTime, .killer = state.killer});
         else player.send(SC_WORLD_BOSS_BUFF{0, fightOf(game, row).shieldMax, fightOf(game, row).shield});
     }
 
@@ -271,7 +273,11 @@ static void onCSRedenvelopeTips(Player& player, const CS_REDENVELOPE_TIPS&) {
 
 static void tellGrab(Player& player, const RedPacketGrab& grab) {
     Lair* lair = player.game.running<Lair>([&grab](Lair& one) { return one.redPacket == grab.id; });
-    if (lair) lair->tellAll(SC_UPDATE_REDENVELOPE{grab.moneyLeft, grab.sharesLeft, player.data.playerName, grab.money});
+    if (lair)
+        lair->tellAll(SC_UPDATE_REDENVELOPE{.remain = grab.moneyLeft,
+                                            .num = grab.sharesLeft,
+                                            .playerName = player.data.playerName,
+                                            .robNum = grab.money});
 }
 
 static void payLastThrow(Player& player) {

@@ -199,8 +199,13 @@ static void onCSRedbagGrab(Player& player, const CS_REDBAG_GRAB& request) {
     packet->shares.push_back({player.data.playerName, money});
     noteGrab(player, packet->offer, money);
     RedPacketGrab grab{request.id, packet->offer.itype, money, packet->moneyLeft, packet->sharesLeft()};
-    player.send(SC_REDBAG_GRAB{state, money, request.id, grab.sharesLeft, packet->offer.playername, packet->shares,
-                               emptyPackets(game)});
+    player.send(SC_REDBAG_GRAB{.state = state,
+                               .money = money,
+                               .id = request.id,
+                               .remain = grab.sharesLeft,
+                               .playername = packet->offer.playername,
+                               .playerArr = packet->shares,
+                               .emptyList = emptyPackets(game)});
     grant(player, {{BINDGOLD_CARD_TID, money}}, BagSource::OTHER);
     for (auto* hear : game.unsaved<RedPacketHooks>().grabbed) hear(player, grab);
 }

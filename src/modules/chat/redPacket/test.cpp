@@ -131,12 +131,12 @@ TEST(RedPacket, SharesOfABossesPacketArentShownInAnOlderOne) {
     for (std::int64_t id : {1, 2}) {
         game.receive(SC_BEGIN_REDENVELOPE{id, 100, 5});
         game.run(0.5);
-        if (id == 2) game.receive(SC_UPDATE_REDENVELOPE{60, 4, "叶知秋", 40});
+        if (id == 2) game.receive(SC_UPDATE_REDENVELOPE{.remain = 60, .num = 4, .playerName = "叶知秋", .robNum = 40});
         EXPECT_EQ(game.text("closed/worth"), id == 2 ? lang(50115031, 60, 4) : lang(50115026, 100, 5));
         uiManager().closeUI(Screen::WorldBossREUI);
     }
     ChatInterface::openFirstRedPacket();
-    game.receive(SC_UPDATE_REDENVELOPE{30, 3, "故人", 30});
+    game.receive(SC_UPDATE_REDENVELOPE{.remain = 30, .num = 3, .playerName = "故人", .robNum = 30});
     EXPECT_EQ(game.text("closed/worth"), lang(50115026, 100, 5));
 }
 
@@ -147,7 +147,7 @@ TEST(RedPacket, ABossesPacketNamesItEvenInTheNextBossesLair) {
     game.receive(SC_BEGIN_REDENVELOPE{1, 100, 5});
     game.run(0.5);
     EXPECT_THAT(game.text("sender"), HasSubstr(conf::monster().at(beaten.id).name));
-    game.receive(SC_UPDATE_REDENVELOPE{60, 4, "叶知秋", 40});
+    game.receive(SC_UPDATE_REDENVELOPE{.remain = 60, .num = 4, .playerName = "叶知秋", .robNum = 40});
     EXPECT_EQ(game.text("closed/worth"), lang(50115026, 100, 5)) << "a share of the next boss's packet";
 }
 

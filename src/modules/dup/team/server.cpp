@@ -271,7 +271,11 @@ static void onCSMutilDupInvite(Player& player, const CS_MUTIL_DUP_INVITE& reques
     if (!invited || invited == &player) return;
     if (!team) return player.sayError(textNoTeam);
     if (hasBlackListed(*invited, player)) return player.sayError(textTakesNone, {invited->data.playerName});
-    invited->send(SC_MUTIL_DUP_INVITED{player.id, team->row->id, player.data.playerName, player.data.fight, team->id});
+    invited->send(SC_MUTIL_DUP_INVITED{.plyaerid = player.id,
+                                       .dupID = team->row->id,
+                                       .playerName = player.data.playerName,
+                                       .playerPower = player.data.fight,
+                                       .teamId = team->id});
 }
 
 static void onCSMultidupRecruit(Player& player, const CS_MULTIDUP_RECRUIT& request) {
@@ -413,7 +417,10 @@ static DupApplyResult refuseTeam(Player& player, const DupRow& row) {
     for (auto [member, isReady, cutOffTime] : team->members) {
         const PlayerData& data = player.data;
         if (leads && !isReady)
-            member->send(SC_MUTILDUP_CALL_READY{row.id, data.playerName, int(data.level), data.fight});
+            member->send(SC_MUTILDUP_CALL_READY{.dupID = row.id,
+                                                .leaderName = data.playerName,
+                                                .leaderLv = int(data.level),
+                                                .leaderPower = data.fight});
     }
     if (!team->isAllReady() || !(leads || team->isFull())) return DupApplyResult::teamNotReady;
     bool canAllPay = std::ranges::all_of(team->members, [](auto& member) { return hasStaminaForRun(*member.player); });

@@ -137,7 +137,7 @@ struct AdvanceRun : DupRun {
         DupAwardGroup pass{prizes(isFirst ? row.first_award : row.pass_award)};
         if (isFirst) pass.awardType = DupAwardType::firstPass;
         settle(one, {pass, {drawn, DupAwardType::extra}});
-        one.send(SC_DUP_FLOP{row.id, drawn, summary, cards});
+        one.send(SC_DUP_FLOP{.dupId = row.id, .awardList = drawn, .dupSummary = summary, .cardAwardList = cards});
     }
 };
 

@@ -88,7 +88,10 @@ struct FurnaceRecord {
 
 static void tellFurnace(Player& player) {
     const FurnaceRecord& furnace = player.get<FurnaceRecord>();
-    player.send(SC_MELTING_INFO{furnace.step, furnace.value, conf::smelt().at(furnace.step).fight, furnace.delta});
+    player.send(SC_MELTING_INFO{.step = furnace.step,
+                                .value = furnace.value,
+                                .power = conf::smelt().at(furnace.step).fight,
+                                .delta = furnace.delta});
 }
 
 static void onCSMeltingInfo(Player& player, const CS_MELTING_INFO&) { tellFurnace(player); }

@@ -207,7 +207,11 @@ void FeastUI::askToBook() {
 void FeastUI::book() {
     if (chosenSlot_.empty() || (costType_ == 1 && !master().checkGold(cost_))) return;
     int subject = conf::feast_config().at(feastType_).subject;
-    network().sendMsg(CS_FEAST_BOOK{feastType_, subject, announces_, invites_, chosenSlot_});
+    network().sendMsg(CS_FEAST_BOOK{.feastType = feastType_,
+                                    .subject = subject,
+                                    .announces = announces_,
+                                    .invites = invites_,
+                                    .index = chosenSlot_});
 }
 
 void FeastUI::onFeastBookSuccess() {

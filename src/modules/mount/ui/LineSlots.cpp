@@ -141,7 +141,8 @@ void LineSlots::onPieceTapped(int place) {
     Bag::Units pieces = wearablePieces(kind, place);
     if (pieces.empty()) return Item::showEquipTip({.unit = {.itemTId = templateOf(place)}});
     const BagUnit* strongest = std::ranges::max(pieces, {}, &BagUnit::power);
-    network().sendMsg(CS_BAG_DRAG{BagType::BAG, strongest->pos, kind.bagType, place});
+    network().sendMsg(
+        CS_BAG_DRAG{.fromBag = BagType::BAG, .fromPos = strongest->pos, .toBag = kind.bagType, .toPos = place});
 }
 
 // ---- pills and illusions

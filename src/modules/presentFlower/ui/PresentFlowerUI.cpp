@@ -172,5 +172,6 @@ void PresentFlowerUI::send() {
     if (receiver == friends_.end()) return say(textChooseFriend);
     if (selectFlower_ == 0) return say(textChooseFlower);
     if (count_.get() > Bag::getCntByItemTId(selectFlower_)) return Shop::quickBuy(selectFlower_, 1);
-    network().sendMsg(CS_FLOWER_WOO{numberOf(selectFlower_), int(count_.get()), 0, receiver->role_name});
+    network().sendMsg(CS_FLOWER_WOO{
+        .flower = numberOf(selectFlower_), .count = int(count_.get()), .receiverName = receiver->role_name});
 }

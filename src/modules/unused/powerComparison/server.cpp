@@ -58,7 +58,11 @@ static void onCSOtherFightEvaluate(Player& asker, const CS_OTHER_FIGHT_EVALUATE&
     Player* other = asker.game.find(request.playerId);
     if (!other) return asker.sayError(textNoSuchPlayer);
     const PlayerData& his = other->data;
-    asker.send(SC_OTHER_FIGHT_EVALUATE{other->id, his.playerName, his.fight, his.avatar, evaluate(*other)});
+    asker.send(SC_OTHER_FIGHT_EVALUATE{.playerId = other->id,
+                                       .playerName = his.playerName,
+                                       .playerPower = his.fight,
+                                       .playerAvatar = his.avatar,
+                                       .items = evaluate(*other)});
 }
 
 static const Feature powerComparison("powerComparison", [](Game& game) {

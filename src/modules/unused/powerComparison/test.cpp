@@ -26,10 +26,12 @@ TEST(PowerComparison, ShowsTheRequestedPlayerAndWhereverOneOfBothHasPower) {
     auto rows = [&] { return dynamic_cast<ListView&>(game.hand.find("lvComparison")).getItemNum(); };
     const SC_FIGHT_EVALUATE own{1, 0, {{3, {{1, 7}, {99, 5}}}, {4, {{2, 1}}}, {77, {{1, 9}}}}};
     game.receive(own);
-    game.receive(SC_OTHER_FIGHT_EVALUATE{PlayerId(6), "别人", 10, 0, {{1, {{1, 10}}}}});
+    game.receive(SC_OTHER_FIGHT_EVALUATE{
+        .playerId = PlayerId(6), .playerName = "别人", .playerPower = 10, .items = {{1, {{1, 10}}}}});
     EXPECT_EQ(rows(), 0);
 
-    game.receive(SC_OTHER_FIGHT_EVALUATE{rival, "对手", 3, 0, {{3, {{2, 3}}}}});
+    game.receive(
+        SC_OTHER_FIGHT_EVALUATE{.playerId = rival, .playerName = "对手", .playerPower = 3, .items = {{3, {{2, 3}}}}});
     game.receive(own);  // a second one adds nothing
     game.run(1);
     EXPECT_EQ(rows(), 4);  // two categories, and the two entries of the first

@@ -173,8 +173,9 @@ TEST_F(EarlierWorldPlay, GatheringThatSomebodyElseFinishedIsReportedOnce) {
     ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsCollecting(); }));
     game.receive(SC_MAP_REMOVEMONSTER{herb});
     EXPECT_FALSE(sceneProxy().getPlayerIsCollecting());
-    game.receive(SC_BATTLE_SING{game.hero().getObjId(), BattleDefine::COLLECT_SKILL_ID, 0,
-                                BattleDefine::SING_STOP_REASON_BREAK});
+    game.receive(SC_BATTLE_SING{.actorId = game.hero().getObjId(),
+                                .skillId = BattleDefine::COLLECT_SKILL_ID,
+                                .stopReason = BattleDefine::SING_STOP_REASON_BREAK});
     EXPECT_EQ(game.said(), list(lang(6003)));
 }
 

@@ -17,9 +17,11 @@ TEST_F(EarlierWorldPlay, AFlyingPlayerOutOfViewLandsBeforeHeIsRemoved) {
     game.run(0.5);
     MapPoint first = MapPoint::of(game.here() + Vec2{600, 0}), last = MapPoint::of(game.here() + Vec2{1200, 0});
     PlayerId flyer{70001};
-    game.receive(SC_MAP_PLAYERMOVE{flyer, ROLE_MOVE_TYPE_FLY, ROLE_FLY_STATE_FLY, {first}});
+    game.receive(SC_MAP_PLAYERMOVE{
+        .playerId = flyer, .moveType = ROLE_MOVE_TYPE_FLY, .flyState = ROLE_FLY_STATE_FLY, .path = {first}});
     game.run(0.2);
-    game.receive(SC_MAP_PLAYERMOVE{flyer, ROLE_MOVE_TYPE_FLY, ROLE_FLY_STATE_FLY_FALL, {last}});
+    game.receive(SC_MAP_PLAYERMOVE{
+        .playerId = flyer, .moveType = ROLE_MOVE_TYPE_FLY, .flyState = ROLE_FLY_STATE_FLY_FALL, .path = {last}});
     game.receive(SC_MAP_REMOVEPLAYER{flyer});
     ASSERT_TRUE(shownHero(1));
     Ref<Hero> hero = shownHero(1);

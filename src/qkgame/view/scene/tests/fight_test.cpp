@@ -158,7 +158,7 @@ TEST(WorldFight, ADangerZoneDoesntEndAFightByHand) {
     game.tap(id);
     game.run(2);
     MapPoint middle = MapPoint::of(game.here() + Vec2{250, 0});
-    game.receive(SC_BATTLE_TRAP_SKILL{id, markedGround, middle.posX, middle.posY});
+    game.receive(SC_BATTLE_TRAP_SKILL{.actorId = id, .skillId = markedGround, .x = middle.posX, .y = middle.posY});
     skillsSent(game);
     game.run(4);
     EXPECT_GT(skillsSent(game).size(), 5u);

@@ -48,7 +48,7 @@ TEST(WorldFixtures, ABuffOnTheGroundIsRequestedOnceFromNearby) {
     EXPECT_EQ(game.sent<CS_ACTIVITY_BATTLE_BUFF>(), list(CS_ACTIVITY_BATTLE_BUFF{30101, at.posX, at.posY}));
 
     std::size_t withIt = aoiManager().objectCount();
-    game.receive(SC_ACTIVITY_BATTLE_BUFF{0, 30101, at.posX, at.posY});
+    game.receive(SC_ACTIVITY_BATTLE_BUFF{.buffId = 30101, .x = at.posX, .y = at.posY});
     EXPECT_EQ(aoiManager().objectCount(), withIt - 1);
     EXPECT_EQ(game.said(), list(std::string("获得加持：攻击提升 20%，持续 30 秒")));
 }

@@ -26,7 +26,8 @@ TEST(WorldPackets, EachKindOfMoveEndsWhereTheServerSays) {
         for (const auto& c : cases) {
             SCOPED_TRACE(testing::Message() << "from " << start.x << ", move " << c.type);
             MapPoint goal = MapPoint::of(player.getPosition() + Vec2{-60, 0});
-            game.receive(SC_MAP_PLAYERMOVE{player.getVo().getPlayerId(), c.type, {}, {goal}});
+            game.receive(
+                SC_MAP_PLAYERMOVE{.playerId = player.getVo().getPlayerId(), .moveType = c.type, .path = {goal}});
             game.receive(SC_MAP_MONSTERMOVE{{monster.getObjId(), c.type, {goal}}});
             EXPECT_EQ(player.getStatesConsts(), c.player);
             EXPECT_EQ(monster.getStatesConsts(), c.monster);
@@ -79,7 +80,7 @@ TEST(WorldPackets, APlayerRevivesOutOfSight) {
     SeenPlayer fallen = strangerAt({2900, 200});
     fallen.actor.hp = 0;
     PlayerSo& player = meet(game, fallen);
-    game.receive(SC_MAP_PLAYER_RELIVE{fallen.playerId, 1400, 900, 100});
+    game.receive(SC_MAP_PLAYER_RELIVE{.playerId = fallen.playerId, .x = 1400, .y = 900, .hp = 100});
     game.run(0.2);
     EXPECT_TRUE(player.isIdleState() && player.getRo());
 }

@@ -74,7 +74,7 @@ TEST(WorldRider, HeDiesOnFootEvenInMidHopAndRevivesOnHisMount) {
     EXPECT_EQ(rider.getRo()->getHeight(), 0);
     EXPECT_FALSE(shows(rider, Parts::HorseBack) || shows(rider, Parts::Wing));
 
-    game.receive(SC_MAP_PLAYER_RELIVE{rider.getVo().getPlayerId(), 1500, 900, 100});
+    game.receive(SC_MAP_PLAYER_RELIVE{.playerId = rider.getVo().getPlayerId(), .x = 1500, .y = 900, .hp = 100});
     ASSERT_TRUE(settles(game, rider));
     EXPECT_TRUE(plays(rider, Actions::RideStand));
     EXPECT_TRUE(shows(rider, Parts::HorseBack) && shows(rider, Parts::Wing) && shows(rider, Parts::Weapon));
