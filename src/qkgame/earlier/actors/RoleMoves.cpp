@@ -10,7 +10,7 @@ namespace earlier {
 
 static constexpr float usualPose = 0.5f;  // seconds
 
-static bool isSamePlace(Vec2 a, Vec2 b) { return Math::isNumEqual(a.x, b.x) && Math::isNumEqual(a.y, b.y); }
+static bool isSamePoint(Vec2 a, Vec2 b) { return Math::isNumEqual(a.x, b.x) && Math::isNumEqual(a.y, b.y); }
 
 bool Role::act() {
     if (!dirty_) return false;
@@ -135,10 +135,7 @@ void Role::update(float seconds) {
 }
 
 void Role::walk(std::vector<MovePoint> way) {
-    std::erase_if(way, [this, isFirst = true](const MovePoint& point) mutable {
-        isFirst = isFirst && isSamePlace(point.at, getPosition());
-        return isFirst;
-    });
+    while (!way.empty() && isSamePoint(way.front().at, getPosition())) way.erase(way.begin());
     if (way.empty()) return;
     targetPoint_ = way.front();
     way.erase(way.begin());
@@ -171,7 +168,7 @@ void Role::startMove() {
 void Role::updateMoveSpeed() {
     Vec2 way = targetPoint_.at - getPosition();
     velocity_ = {};
-    if (targetPoint_.reached || isSamePlace(targetPoint_.at, getPosition())) return;
+    if (targetPoint_.reached || isSamePoint(targetPoint_.at, getPosition())) return;
     float speed = ROLE_MOVE_SPEED + getSpeed() + (targetPoint_.type == ROLE_MOVE_TYPE_FAST ? ROLE_FAST_MOVE_SPEED : 0);
     velocity_ = way * (speed / way.length());
 }
@@ -187,7 +184,7 @@ static bool passes(Vec2 at, Vec2 step, Vec2 target) {
 void Role::onRoleFrameMove(float seconds) {
     if (targetPoint_.reached) return movePointOver();
     Vec2 step = velocity_ * seconds, next = getPosition() + step;
-    bool arrives = isSamePlace(getPosition(), targetPoint_.at) || passes(next, step, targetPoint_.at);
+    bool arrives = isSamePoint(getPosition(), targetPoint_.at) || passes(next, step, targetPoint_.at);
     bool leavesGhosts = moveType_ == ROLE_MOVE_TYPE_FAST || moveType_ == ROLE_MOVE_TYPE_DOUBLE_JUMP ||
                         (moveType_ == ROLE_MOVE_TYPE_JUMP && getIsFlyMap());
     ghostTime_ += seconds;
@@ -207,7 +204,7 @@ void Role::onRoleFrameMove(float seconds) {
 // During a jump the role only stops walking, and continues after its landing.
 void Role::movePointOver() {
     if (jumpAct_) return setWalking(false);
-    while (!way_.empty() && isSamePlace(way_.front().at, getPosition())) way_.erase(way_.begin());
+    while (!way_.empty() && isSamePoint(way_.front().at, getPosition())) way_.erase(way_.begin());
     if (way_.empty()) {
         setWalking(false);
         setState(ROLE_STATE_WAIT);

@@ -219,9 +219,12 @@ void Player::setTargetObj(Obj* target) {
 // ---- direction
 
 void Player::updateDirection(Vec2 towards) {
-    if (lockChangeDirection) return;
+    if (!isRockerMove) turnTo(towards);
+}
+
+void Player::turnTo(Vec2 aim) {
     rockerCacheDir_ = DIRECTION_NIL;
-    Hero::updateDirection(towards);
+    Hero::updateDirection(aim);
 }
 
 void Player::setRockerCacheDirection(Vec2 towards) {
@@ -265,7 +268,7 @@ void Player::movePointOver() {
 
     setMoveType(ROLE_MOVE_TYPE_NORMAL);
     removeMoveFrameEvent();
-    if (isResetMoveToStand) {
+    if (!isRockerMove) {
         if (getState() != ROLE_STATE_DIZZY) {
             setState(ROLE_STATE_WAIT);
             setDirty();

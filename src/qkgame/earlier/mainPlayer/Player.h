@@ -55,9 +55,10 @@ public:
     void stopAutoFindPath();
     // requests to leave through the exit here; false: there is none
     bool checkPlayerChangeScene();
-    bool isRockerMove = false;         // the joystick moves the player
-    bool isResetMoveToStand = true;    // the player stops at the end of the way; false with the joystick
-    bool lockChangeDirection = false;  // while sliding along a wall, the figure looks where the joystick points
+    // The joystick moves the player. Then only turnTo() turns him: he looks where it points, also while he slides along
+    // a wall.
+    bool isRockerMove = false;
+    void turnTo(Vec2 aim);
     void updateDirection(Vec2 towards) override;
     bool checkIsInShowSwim() override;
     // the direction of the next jump or attack, kept while the player can't turn

@@ -96,16 +96,13 @@ void playerRockerMove(Vec2 aim) {
         pursuits().onManualControl();
         clearSpanMapMove();
         player->stopAutoFindPath();
-        player->isResetMoveToStand = false;
         eventBus().dispatch(Event::CloseTreasureGuide{});
     }
     player->setTargetObj(nullptr);
     player->setMoveOverHandleData({});
     Size map = battleScene()->getMap().getMapSize();
     aim = {std::clamp(aim.x, 0.0f, map.width), std::clamp(aim.y, 0.0f, map.height)};
-    player->lockChangeDirection = false;
-    player->updateDirection(aim);
-    player->lockChangeDirection = true;
+    player->turnTo(aim);
     if (Math::distance(player->getPosition(), aim) < ROLE_CHECK_STEP_LENGTH) return;
 
     std::optional<Vec2> to = destinationOf(*player, aim);
@@ -118,8 +115,7 @@ void playerRockerMove(Vec2 aim) {
 void playerRockerStand() {
     Player* player = driven();
     if (!player) return;
-    player->isRockerMove = player->lockChangeDirection = false;
-    player->isResetMoveToStand = true;
+    player->isRockerMove = false;
     if (isInFlight(*player)) return;
     player->synchronizePlayerPosition();
     if (player->getState() == ROLE_STATE_MOVE) player->resetToStand(true);
