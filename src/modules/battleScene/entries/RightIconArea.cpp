@@ -8,7 +8,7 @@
 static constexpr float collapseSeconds = 0.5f;
 
 void RightIconArea::build() {
-    makeHudButton(*showpreshow, [this] { setCollapsed(!isPreshowHide_, collapseSeconds); });
+    makeHudButton(*showpreshow, [this] { setCollapsed(!isCollapsed_, collapseSeconds); });
     showpreshow->adjustTouchBox(6, 12);
     listen(&RightIconArea::onMapChange);
     listen<Event::HudGroupsChange>(&RightIconArea::showIconTips);
@@ -21,8 +21,8 @@ void RightIconArea::onHide() {
 }
 
 void RightIconArea::setCollapsed(bool collapsed, float seconds) {
-    if (isPreshowHide_ == collapsed) return;
-    isPreshowHide_ = collapsed;
+    if (isCollapsed_ == collapsed) return;
+    isCollapsed_ = collapsed;
     Slide slide{seconds, engine::Ease::exponentialOut};
     float out = collapsed ? 1 : 0;
     Placement::of(*activity).setOffset(Offset::collapse, Vec2{200, 200} * out, slide);
@@ -44,13 +44,14 @@ void RightIconArea::onMapChange(const Event::MapChange& change) {
 }
 
 void RightIconArea::refresh() {
-    if (std::exchange(hasShown_, true)) eventBus().dispatch(Event::MultiDamageRankVisible{isPreshowHide_});
+    if (std::exchange(hasShown_, true)) eventBus().dispatch(Event::MultiDamageRankVisible{isCollapsed_});
     else updateRightBtnsState();
 }
 
 void RightIconArea::updateRightBtnsState() {
-    setCollapsed(!BattleDefine::holds(BattleDefine::NOT_HIDE_RIGHT_BTNS_MAP_LIST, currentMapType()));
-    eventBus().dispatch(Event::MultiDamageRankVisible{isPreshowHide_});
+    bool collapses = !BattleDefine::holds(BattleDefine::NOT_HIDE_RIGHT_BTNS_MAP_LIST, currentMapType());
+    if (collapses != isCollapsed_) setCollapsed(collapses);
+    else eventBus().dispatch(Event::MultiDamageRankVisible{collapses});
 }
 
 void RightIconArea::radarHideCallback(const Event::RadarMapShow& radar) {
@@ -63,7 +64,7 @@ void RightIconArea::radarHideCallback(const Event::RadarMapShow& radar) {
 
 void RightIconArea::showIconTips() {
     bool outOfSight = hudPiece<Groups>()->isShrink() || BattleUIInterface::isHidden(BattleUIInterface::Area::right);
-    bool shows = isPreshowHide_ && !outOfSight;
+    bool shows = isCollapsed_ && !outOfSight;
     if (outOfSight) RightupClassifyActivityUI::close();  // the menu closes with the icon that opened it
     if (showsIconTips_ == shows) return;  // showTipsMenu() would choose another icon, and close the open menu
     showsIconTips_ = shows;

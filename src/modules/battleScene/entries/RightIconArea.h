@@ -30,6 +30,6 @@ private:
     Child<Button> showpreshow{this, "topright/showpreshow"};
     Child<DisplayObject> imgarrowleft{this, "topright/showpreshow/imgarrowleft"};
     Child<DisplayObject> imgarrowright{this, "topright/showpreshow/imgarrowright"};
-    bool isPreshowHide_ = false;  // the icons are folded away
+    bool isCollapsed_ = false;  // the icons are out of the window
     bool isRadarShown_ = true, showsIconTips_ = false, hasShown_ = false;
 };
