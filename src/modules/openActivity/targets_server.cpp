@@ -72,9 +72,7 @@ void tellChangedTargets(Player& player) {
     std::vector<TargetStatus> now = targetsOf(player);
     SC_UPDATE_ACTIVITY_LIST changes;
     for (std::size_t i = 0; i < now.size() && i < sent.size(); ++i) {
-        if (packetBytes(SC_ACTIVITY_LIST{{now[i]}}) != packetBytes(SC_ACTIVITY_LIST{{sent[i]}})) {
-            changes.list.push_back(now[i]);
-        }
+        if (now[i] != sent[i]) changes.list.push_back(now[i]);
     }
     sent = std::move(now);
     if (!changes.list.empty()) player.send(changes);
