@@ -1,4 +1,5 @@
 #include "core/utils/Time.h"
+#include "platform/base/Change.h"
 #include "platform/base/Utf8.h"
 #include "protocol/Names.h"
 #include "protocol/SystemProtocol.h"
@@ -120,9 +121,8 @@ static void onCSAccountRelogin(Game& game, Session& session, const CS_ACCOUNT_RE
     bool known = keys && login.session && (login.session == keys->newest || login.session == keys->lastUsed);
     if (!known) return game.send(session, SC_ENTER_GAME{1, {}});
     session.account = login.accountId;
-    keys->isReconnect = true;
+    Temporarily reconnecting(keys->isReconnect, true);
     game.enter(session, *player);
-    keys->isReconnect = false;
     keys->lastUsed = login.session;
 }
 

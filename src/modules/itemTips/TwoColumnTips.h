@@ -3,6 +3,7 @@
 // list where to get the piece.
 
 #include "modules/item/tips/ItemCard.h"
+#include "platform/base/Change.h"
 
 class TwoColumnTipUI : public Panel {
 public:
@@ -12,10 +13,9 @@ public:
 protected:
     // Calls `show` now, and again for each DetailEvent.
     template <class DetailEvent> void keepShown(Call<void()> show) {
-        mayAsk_ = true;
-        show();
-        mayAsk_ = false;
         listen<DetailEvent>([show](const DetailEvent&) { show(); });
+        Temporarily asking(mayAsk_, true);
+        show();
     }
     TipRows sourceRows(const ItemRow& item);
     void arrange(bool showsWorn, bool showsOther);  // a single one is centred

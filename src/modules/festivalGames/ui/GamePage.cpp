@@ -82,9 +82,8 @@ void GamePage::stopRollRewardAni() {
 
 void GamePage::drawAgain(int count) {
     if (isDrawing()) return say(GameText::underWay);
-    skipAniFlagOut_ = true;
     requestDraw(count);
-    if (!isDrawing()) skipAniFlagOut_ = false;
+    skipAniFlagOut_ = isDrawing();
 }
 
 void GamePage::wire(const Buttons& buttons, Call<void()> askForRecords) {
