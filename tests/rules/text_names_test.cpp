@@ -1,14 +1,10 @@
 // Each text has one name in src, tests apart, so that a search finds all places there.
 
+#include "tests/rules/Sources.h"
+
 #include <gtest/gtest.h>
 
-#include <algorithm>
-#include <filesystem>
-#include <fstream>
 #include <map>
-#include <string>
-
-namespace fs = std::filesystem;
 
 namespace {
 
@@ -38,15 +34,31 @@ struct TextNames {
 
 }
 
+static std::vector<SourceFile> gameFiles() {
+    std::vector<SourceFile> files = sourceFiles({"src"});
+    std::erase_if(files, [](const SourceFile& file) {
+        return file.path.starts_with("src/modules/unused/") || file.path.ends_with("test.cpp");
+    });
+    return files;
+}
+
+// "lang(84504" outside of comments; "" if all texts are called by names.
+static std::string textByNumber(const std::string& code) {
+    for (const char* call : {"lang(", "Lang(", "say(", "sayCode("}) {
+        for (std::size_t at = code.find(call); at != code.npos; at = code.find(call, at + 1)) {
+            const std::size_t line = code.rfind('\n', at) + 1, number = code.find('(', at) + 1;
+            const bool isNumber = std::isdigit(code[number]) && std::isdigit(code[number + 1]);
+            if (isNumber && code.substr(line, at - line).find("//") == code.npos) return code.substr(at, 20);
+        }
+    }
+    return "";
+}
+
 TEST(Features, GiveEachTextOneName) {
     TextNames names;
-    const fs::path root = PROJECT_ROOT;
-    for (const auto& entry : fs::recursive_directory_iterator(root / "src")) {
-        const std::string path = fs::relative(entry.path(), root).generic_string();
-        if (!path.ends_with(".cpp") && !path.ends_with(".h")) continue;
-        if (path.starts_with("src/modules/unused/") || path.ends_with("test.cpp")) continue;
-        std::ifstream in(entry.path());
-        names.readFile(path, {std::istreambuf_iterator<char>(in), {}});
+    for (const SourceFile& file : gameFiles()) {
+        names.readFile(file.path, file.code);
+        EXPECT_EQ(textByNumber(file.code), "") << "in " << file.path;
     }
     EXPECT_GT(names.known.size(), 1500u);
 }

@@ -23,7 +23,8 @@ std::string stripServerName(std::string_view playerName) {
 }
 
 std::string numToStr(std::int64_t amount) {
-    return amount < 10000 ? std::to_string(amount) : std::to_string(amount / 10000) + lang(10443);
+    constexpr int textTenThousand = 10443;
+    return amount < 10000 ? std::to_string(amount) : std::to_string(amount / 10000) + lang(textTenThousand);
 }
 
 }

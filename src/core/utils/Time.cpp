@@ -24,17 +24,21 @@ std::string getHMSByTime(double t) {
 std::string getMSByTime(double t) { return fmt::format("{:02}:{:02}", whole(t / 60), int(mod(t, 60))); }
 
 std::string getHMStringByTime(double t) {
-    return fmt::format("{:02}{}{:02}{}", whole(t / 3600), lang(50617), whole(mod(t, 3600) / 60), lang(50618));
+    constexpr int textHours = 50617, textMinutes = 50618;
+    return fmt::format("{:02}{}{:02}{}", whole(t / 3600), lang(textHours), whole(mod(t, 3600) / 60), lang(textMinutes));
 }
 std::string getMSStringByTime(double t) {
-    return fmt::format("{:02}{}{:02}{}", whole(t / 60), lang(50618), int(mod(t, 60)), lang(50619));
+    constexpr int textMinutes = 50618, textSeconds = 50619;
+    return fmt::format("{:02}{}{:02}{}", whole(t / 60), lang(textMinutes), int(mod(t, 60)), lang(textSeconds));
 }
 
 std::string getDHMSStringByTime(double t) {
+    constexpr int textDaysToSeconds = 71202, textHoursToSeconds = 71203, textMinutesAndSeconds = 71204;
     DHMS left = getDHMSByTime(t);
-    if (left.days > 0) return lang(71202, left.days, left.hours, left.minutes, left.seconds);
-    if (left.hours > 0) return lang(71203, left.hours, left.minutes, left.seconds);
-    return left.minutes > 0 ? lang(71204, left.minutes, left.seconds) : lang(texts::seconds, left.seconds);
+    if (left.days > 0) return lang(textDaysToSeconds, left.days, left.hours, left.minutes, left.seconds);
+    if (left.hours > 0) return lang(textHoursToSeconds, left.hours, left.minutes, left.seconds);
+    return left.minutes > 0 ? lang(textMinutesAndSeconds, left.minutes, left.seconds)
+                            : lang(texts::seconds, left.seconds);
 }
 
 std::int64_t clampedTime(std::int64_t seconds) {

@@ -25,7 +25,7 @@
 
 static constexpr int dressPageWay = 68;
 static constexpr int textExpired = 212, textNoGuild = 21076, textCannotDiscard = 207;
-static constexpr int textReallyUse = 84606, textReallyUseTitle = 84608;
+static constexpr int textReallyUse = 84606, textUse = 84608;
 static constexpr int textReallyDiscard = 239, textDiscard = 238, textConfirm = 12468;
 static constexpr int textBuffLasts = 6226, textUsedSoMany = 69557, textUsed = 84609;
 
@@ -107,7 +107,7 @@ void Bag::useItem(const BagUnit& unit, std::int64_t usableCount) {
         int ownQuestion = directStepUpQuestion(item.id);
         showTips(windowInFront, {.text = ownQuestion ? lang(ownQuestion) : richLang(textReallyUse, item.name),
                                  .validWhileSame = whileInBag(unit.itemId),
-                                 .title = lang(textReallyUseTitle),
+                                 .title = lang(textUse),
                                  .key = "UseItemQurey",
                                  .confirm = useOne,
                                  .yes = lang(texts::confirm),

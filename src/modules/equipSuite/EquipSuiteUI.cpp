@@ -17,8 +17,9 @@ static constexpr int textPurpleReward = 84814, textOrangeReward = 84815;
 static constexpr int blue = 2, purple = 3, orange = 4, red = 5;
 
 static std::string getEquipTipsLang(int color, int pieces) {
+    constexpr int textAllBlue = 84801;
     switch (color) {
-    case blue: return lang(84801);                                              // 全身蓝色装备
+    case blue: return lang(textAllBlue);                                        // 全身蓝色装备
     case purple: return lang(pieces == 4 ? 84802 : 84822);                      // 4 件, 全身
     case orange: return lang(pieces == 4 ? 84803 : 84823);                      // 4 件, 全身
     case red: return lang(pieces == 4 ? 84804 : pieces == 6 ? 100192 : 84824);  // 4 件, 6 件, 全身

@@ -52,17 +52,19 @@ static void onSCAdvancedStep(const SC_ADVANCED_STEP& packet) { record().updateSt
 static void onSCAdvancedAttr(const SC_ADVANCED_ATTR& packet) { record().setMountTypeAttr(packet); }
 
 static void onSCAdvancedUseNeidan(const SC_ADVANCED_USE_NEIDAN& packet) {
+    constexpr int textTookGrowthPills = 69812;
     if (!MountDefine::findKind(packet.funType)) return;
     std::int64_t before = record()[MountType(packet.funType)].usecz_times;
     record().updateNedianTimes(packet.funType, packet.times);
-    say(69812, packet.times - before);  // 服用了 {0} 颗成长丹
+    say(textTookGrowthPills, packet.times - before);  // 服用了 {0} 颗成长丹
 }
 
 static void onSCAdvancedUseApti(const SC_ADVANCED_USE_APTI& packet) {
+    constexpr int textTookAptitudePills = 69813;
     if (!MountDefine::findKind(packet.funType)) return;
     std::int64_t before = record()[MountType(packet.funType)].usezz_times;
     record().updateAptiTimes(packet.funType, packet.times);
-    say(69813, packet.times - before);  // 服用了 {0} 颗资质丹
+    say(textTookAptitudePills, packet.times - before);  // 服用了 {0} 颗资质丹
 }
 
 static void onSCAdvancedFigure(const SC_ADVANCED_FIGURE& packet) {

@@ -14,10 +14,11 @@ static bool isBase(int type) { return type >= MountDefine::PRO_TYPE_START && typ
 bool isSpecial(int type) { return !isBase(type) && type != moveSpeedType; }
 
 std::string getPropertyStrByType(int type) {
+    constexpr int textMoveSpeed = 13305;
     constexpr int baseTexts[] = {301, 302, 304, 305, 303, 306, 307};
     if (isBase(type)) return lang(baseTexts[type - MountDefine::PRO_TYPE_START]);
     switch (type) {
-    case moveSpeedType: return lang(13305);  // 移动速度
+    case moveSpeedType: return lang(textMoveSpeed);  // 移动速度
     case 28: return "qk.type.shanghaijiacheng";
     case 29: return "qk.type.shanghaijianmian";
     case 36: return "qk.type.baojishanghai";

@@ -42,12 +42,13 @@ static AttList getBaseAttList(const OtherPlayerData& who) {
 }
 
 static AttList getSpecialAttList(const OtherPlayerData& who) {
+    constexpr int textCriticalDamage = 70111, textMoreDamage = 70112, textLessDamage = 70113;
     auto percent = [](std::int64_t hundredths) {
         return fmt::format("{:.1f}%", Math::getFloorDecimal(double(hundredths) / 100, 1));
     };
-    return {{lang(70111), fmt::format("{}%", who.criticalDamage / 100 + DEFAULT_CRITICAL_DAMAGE)},
-            {lang(70112), percent(who.deepenDamage)},
-            {lang(70113), percent(who.reduceDamage)}};
+    return {{lang(textCriticalDamage), fmt::format("{}%", who.criticalDamage / 100 + DEFAULT_CRITICAL_DAMAGE)},
+            {lang(textMoreDamage), percent(who.deepenDamage)},
+            {lang(textLessDamage), percent(who.reduceDamage)}};
 }
 
 static AttList getOtherAttList(const OtherPlayerData& who) {

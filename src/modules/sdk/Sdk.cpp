@@ -47,6 +47,7 @@ static const Feature sdk("sdk", [](Client& client) {
     client.hear(onPlayerDataUpdate);
     addPlayerMenuAction(PlayerMenu::CopyName, [](const PlayerMenuData& player) {
         SdkUtil::setClipboard(player.playerName);
-        say(100536);  // 已复制名字
+        constexpr int textNameCopied = 100536;
+        say(textNameCopied);  // 已复制名字
     });
 });

@@ -11,13 +11,15 @@ namespace TaskLogic {
 using enum TaskType;
 
 std::string getTypeName(TaskType type) {
+    constexpr int textMain = 19011, textBranch = 19012, textDaily = 19013, textOfGuild = 19014, textBounty = 19015,
+                  textStamina = 71015;
     switch (type) {
-    case TYPE_MAIN: return lang(19011);     // 主线
-    case TYPE_BRANCH: return lang(19012);   // 支线
-    case TYPE_DAILY: return lang(19013);    // 日常
-    case TYPE_GUILD: return lang(19014);    // 帮派
-    case TYPE_BOUNTIY: return lang(19015);  // 悬赏
-    case TYPE_POWER: return lang(71015);    // 体力
+    case TYPE_MAIN: return lang(textMain);       // 主线
+    case TYPE_BRANCH: return lang(textBranch);   // 支线
+    case TYPE_DAILY: return lang(textDaily);     // 日常
+    case TYPE_GUILD: return lang(textOfGuild);   // 帮派
+    case TYPE_BOUNTIY: return lang(textBounty);  // 悬赏
+    case TYPE_POWER: return lang(textStamina);   // 体力
     default: return "";
     }
 }
@@ -54,23 +56,26 @@ static std::string nameOfPosition(int position) {
 }
 
 static std::string goalText(const TaskContent& goal) {
+    constexpr int textKill = 69005, textGather = 69006, textKillByLevel = 69064, textPassWave = 69013,
+                  textPassDungeon = 69014, textPassWithTeam = 69022, textStrengthen = 69015, textJoinGuild = 69016,
+                  textPassMap = 69017, textPassTrial = 88003;
     auto [lowest, highest] = getKillLevel(goal.target);
     switch (goal.contentType) {
     case EVENT_LEVEL:
         // advises daily quests and auto-fight, or the sword pool
         return lang(master().state().nextPoolPrize == 0 ? 89368 : 102001);
-    case EVENT_KILL: return lang(69005, nameIn(conf::monster(), goal.target), goal.num, goal.total);     // 击败
-    case EVENT_COLLECT: return lang(69006, nameIn(conf::monster(), goal.target), goal.num, goal.total);  // 采集
-    case EVENT_KILL_LEVEL: return lang(69064, lowest, highest, goal.num, goal.total);  // 击败 35-45 级怪物
-    case EVENT_DUP_EXP: return lang(69013, goal.total);                                // 经验副本通过第 3 波
+    case EVENT_KILL: return lang(textKill, nameIn(conf::monster(), goal.target), goal.num, goal.total);       // 击败
+    case EVENT_COLLECT: return lang(textGather, nameIn(conf::monster(), goal.target), goal.num, goal.total);  // 采集
+    case EVENT_KILL_LEVEL: return lang(textKillByLevel, lowest, highest, goal.num, goal.total);  // 击败 35-45 级怪物
+    case EVENT_DUP_EXP: return lang(textPassWave, goal.total);                                   // 经验副本通过第 3 波
     case EVENT_DUP_STRESS:
     case EVENT_DUP_STORY:
-    case EVENT_DUP_ADVANCE: return lang(69014, nameIn(conf::duplicate(), goal.target));    // 通关
-    case EVENT_DUP_MUTLI: return lang(69022, nameIn(conf::duplicate(), goal.target));      // 组队通关
-    case EVENT_STRENGTHEN_N: return lang(69015, nameOfPosition(goal.target), goal.total);  // 强化到 3 级
-    case EVENT_GUILD: return lang(69016);                                                  // 加入一个帮派
-    case EVENT_MAP: return lang(69017, nameIn(conf::scene(), goal.target));                // 闯入
-    case EVENT_NEWGUIDE_DUP: return lang(88003, nameIn(conf::scene(), goal.mapId));        // 通过……的试炼
+    case EVENT_DUP_ADVANCE: return lang(textPassDungeon, nameIn(conf::duplicate(), goal.target));   // 通关
+    case EVENT_DUP_MUTLI: return lang(textPassWithTeam, nameIn(conf::duplicate(), goal.target));    // 组队通关
+    case EVENT_STRENGTHEN_N: return lang(textStrengthen, nameOfPosition(goal.target), goal.total);  // 强化到 3 级
+    case EVENT_GUILD: return lang(textJoinGuild);                                                   // 加入一个帮派
+    case EVENT_MAP: return lang(textPassMap, nameIn(conf::scene(), goal.target));                   // 闯入
+    case EVENT_NEWGUIDE_DUP: return lang(textPassTrial, nameIn(conf::scene(), goal.mapId));         // 通过……的试炼
     default: return "";
     }
 }

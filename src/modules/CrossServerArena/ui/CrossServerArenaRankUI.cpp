@@ -12,16 +12,18 @@
 static constexpr int textStage = 13016, textNotOnChart = 13080;
 
 void CrossServerArenaRankUI::build() {
+    constexpr int textPlace = 13081, textPlayer = 71013, textScore = 71014, textYesterdaysRank = 13074,
+                  textOwnPlace = 132225, textClaimAward = 13077, textNobodyYet = 50103001;
     constexpr int textRefreshesAt = 13078;
-    rank->setString(lang(13081));
-    name->setString(lang(71013));
+    rank->setString(lang(textPlace));
+    name->setString(lang(textPlayer));
     grade->setString(lang(textStage));
-    score->setString(lang(71014));
-    yesterDayTitlle->setString(lang(13074));
-    rankTitle->setString(lang(132225));
+    score->setString(lang(textScore));
+    yesterDayTitlle->setString(lang(textYesterdaysRank));
+    rankTitle->setString(lang(textOwnPlace));
     refreshTitle->setString(lang(textRefreshesAt, "00:00"));
-    getReward->setString(lang(13077));
-    emptytxt->setString(lang(50103001));
+    getReward->setString(lang(textClaimAward));
+    emptytxt->setString(lang(textNobodyYet));
     light_ = addBtnEffect(*getReward, CrossServerArenaDefine::RankRewardEffectID).get();
     getReward->onClick = [] { network().sendMsg(CS_CROSS_1V1_GET_AWARD{}); };
     help->onClick = [this] { uiManager().openUI(Screen::CrossServerArenaRankInfoUI, help.get()); };
@@ -89,13 +91,14 @@ void CrossServerArenaRankUI::checkDoubleActivity() {
 }
 
 void CrossServerArenaRankInfoUI::build() {
+    constexpr int textDailyFeats = 130126, textNextRankAt = 130127;
     struct Row : Bound {
         Child<Control> row{this, "."};
         Child<Label> rankName{this, "rankName"}, FeatRewardNum{this, "FeatRewardNum"}, nextExp{this, "nextExp"};
     };
     rank->setString(lang(textStage));
-    featReward->setString(lang(130126));
-    nextPoint->setString(lang(130127));
+    featReward->setString(lang(textDailyFeats));
+    nextPoint->setString(lang(textNextRankAt));
     fill(*InfoVector, conf::cross_1v1_stage().rows(), [this](Row& row, const DuelStageRow& stage, int) {
         row.rankName->setString(DuelStage(stage.id).name);
         row.FeatRewardNum->setString(stage.award);

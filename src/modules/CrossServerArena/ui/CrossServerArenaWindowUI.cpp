@@ -35,19 +35,21 @@ WindowData CrossServerArenaWindowUI::getWindowData() {
 }
 
 void CrossServerArenaUI::build() {
+    constexpr int textOwnRank = 130122, textOpenLevel = 13062, textOpenHours = 13064, textHours = 13092,
+                  textTimeLimit = 130124, textWinsInARow = 130125, textSearching = 130123, textStopSearch = 13071;
     constexpr int textLevel = 13063, textRulesTitle = 13067, textRules = 13094;
     const ActivityRow& row = conf::activity_all().at(ACTIVITY_ID::CrossServerArena);
-    titleText->setString(lang(130122));
-    openLvTitle->setString(lang(13062));
+    titleText->setString(lang(textOwnRank));
+    openLvTitle->setString(lang(textOpenLevel));
     txtOpenLv->setString(lang(textLevel, row.join_level));
-    txtTimeTitle->setString(lang(13064));
+    txtTimeTitle->setString(lang(textOpenHours));
     txtTime->setString(row.open_note);
     txtActivityTimeTitle->setString(row.open_notetime);
-    txtActivityTime->setString(lang(13092));
-    openTime->setString(lang(130124));
-    rewardText->setString(lang(130125));
-    matchText->setString(lang(130123));
-    cancelButton->setString(lang(13071));
+    txtActivityTime->setString(lang(textHours));
+    openTime->setString(lang(textTimeLimit));
+    rewardText->setString(lang(textWinsInARow));
+    matchText->setString(lang(textSearching));
+    cancelButton->setString(lang(textStopSearch));
     for (Label* standing : {rankName.get(), rankExp.get(), fightTimeText.get()})
         standing->setString("");  // until the server has sent the player's data
     for (int number = 1; number <= chestCount; ++number)

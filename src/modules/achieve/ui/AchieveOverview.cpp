@@ -26,15 +26,17 @@ static double percentOf(std::int64_t part, std::int64_t whole) {
 }
 
 static std::string attributeName(AttrKey key) {
-    if (key == UPDATE_ATTACK) return lang(301);   // 攻击
-    if (key == UPDATE_DEFENSE) return lang(302);  // 防御
-    if (key == UPDATE_MAX_HP) return lang(303);   // 气血
+    constexpr int textAttack = 301, textDefence = 302, textLife = 303;
+    if (key == UPDATE_ATTACK) return lang(textAttack);    // 攻击
+    if (key == UPDATE_DEFENSE) return lang(textDefence);  // 防御
+    if (key == UPDATE_MAX_HP) return lang(textLife);      // 气血
     return "";
 }
 
 void AchieveOverview::build() {
-    propertyAdd->setString(lang(105168));  // 属性加成
-    gainAdd->setString(lang(130080));      // 已领绑元
+    constexpr int textBonus = 105168, textBoundGoldClaimed = 130080;
+    propertyAdd->setString(lang(textBonus));         // 属性加成
+    gainAdd->setString(lang(textBoundGoldClaimed));  // 已领绑元
     for (const GoldOfCatalog& line : goldLines) labelIn(*gain, line.caption).setString(lang(line.text));
 }
 

@@ -34,11 +34,12 @@ static void showStars(Control& row, const OwnedDress* owned) {
 }
 
 void CharDressUI::build() {
+    constexpr int textPutOn = 70165, textStarTitle = 105162, textAllAttributes = 70152, textCollectionAward = 70155;
     fight_ = createFightEffect(*fight, {.center = true, .fire = false});
-    wear->setString(lang(70165));      // 穿戴
-    upgrade->setString(lang(105162));  // 升星
-    tips->getChild<Label>("title")->setString(lang(70152));
-    tips->getChild<Label>("awardDes")->setString(lang(70155));
+    wear->setString(lang(textPutOn));         // 穿戴
+    upgrade->setString(lang(textStarTitle));  // 升星
+    tips->getChild<Label>("title")->setString(lang(textAllAttributes));
+    tips->getChild<Label>("awardDes")->setString(lang(textCollectionAward));
     effectnode->touchEnabled = false;
 
     dressList->setBounceEnabled(false);

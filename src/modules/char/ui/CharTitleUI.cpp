@@ -22,9 +22,10 @@ struct TitleLine : Bound {
 }
 
 void CharTitleUI::build() {
+    constexpr int textPutOn = 70165, textTakeOff = 69942;
     fight_ = createFightEffect(*fight, {.center = true, .fire = false});
-    wear->setString(lang(70165));    // 穿戴
-    unload->setString(lang(69942));  // 卸下
+    wear->setString(lang(textPutOn));      // 穿戴
+    unload->setString(lang(textTakeOff));  // 卸下
 
     groupList->setBounceEnabled(false);
     groupList->setCallBack([this](DisplayObject& cell, RowPlace place) {

@@ -71,7 +71,8 @@ void showWayToOwn(Button& button, bool isLacking, int gainWay, int itemTId) {
 }
 
 void goWayToOwn(int gainWay, int itemTId) {
+    constexpr int textCannotGoThere = 50114001;
     if (auto itemId = itemInBag(itemTId)) eventBus().dispatch(Event::UseBagItem{*itemId});
     else if (gainWays().has(gainWay)) gainWays().goFrom(conf::item_data().find(itemTId), gainWay);
-    else say(50114001);  // 条件不足，不可跳转
+    else say(textCannotGoThere);  // 条件不足，不可跳转
 }

@@ -132,9 +132,10 @@ void PrivatePage::addOnePrivateChatItem(const Event::NewPrivateMessage& arrived)
 }
 
 void PrivatePage::chatPlayerOffline(const Event::ChatPartnerOffline& partner) {
+    constexpr int textReadsItLater = 50115036;
     ServerTime now = gameClock().getServerTime();
     if (!lines->isVisible() || partner.playerId != privateChatTargetId_) return;
     if (now - offlineNoteTime_ <= secondsBetweenOfflineNotes) return;
     offlineNoteTime_ = now;
-    conversation_.addNote(lang(50115036));  // 对方不在线，上线后会看到
+    conversation_.addNote(lang(textReadsItLater));  // 对方不在线，上线后会看到
 }

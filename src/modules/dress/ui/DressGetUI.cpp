@@ -17,6 +17,7 @@
 static constexpr float secondsPerTurn = 3.6f;
 
 void DressGetUI::build() {
+    constexpr int textClaim = 130181, textTapAnywhere = 130180;
     onTap(*this, [this] { closeUI(); });
     onTap(*center, [this] { closeUI(); });
     figurePlace->touchEnabled = false;
@@ -25,8 +26,8 @@ void DressGetUI::build() {
     figure_ = figurePlace->add(createFigurePortrait());
     figure_->moveToCenter();
     btnGet->onClick = [this] { closeUI(); };
-    btnGet->setString(lang(130181));  // 领取
-    tipTxt->setString(lang(130180));  // a tap anywhere closes it
+    btnGet->setString(lang(textClaim));        // 领取
+    tipTxt->setString(lang(textTapAnywhere));  // a tap anywhere closes it
 }
 
 void DressGetUI::initLayout() {
@@ -59,13 +60,14 @@ void DressGetUI::updateFigure(int dressId) {
 }
 
 static std::string textOfTitle(const TitleRow& title) {
+    constexpr int textOnceUsed = 50158003;
     // titles with a text of their own: for escorts, and for the rebate
     static const std::map<int, int> ownTexts = {{5063, 89218}, {5064, 89118}};
     if (ownTexts.contains(title.id)) return lang(ownTexts.at(title.id));
     const ItemRow* item = conf::item_data().find(title.firstItem());
     if (!item) return title.title_des;
     // Leaves out "once used", with which the item's text begins.
-    const std::string onceUsed = lang(50158003);
+    const std::string onceUsed = lang(textOnceUsed);
     return item->itemdes.starts_with(onceUsed) ? item->itemdes.substr(onceUsed.size()) : item->itemdes;
 }
 

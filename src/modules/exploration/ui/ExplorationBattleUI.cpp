@@ -39,6 +39,7 @@ static ExplorationInfo& info() { return kept<ExplorationInfo>(); }
 static const ExplorationRow& cellAt(int number) { return conf::exploration_data().at(number); }
 
 void ExplorationBattleUI::build() {
+    constexpr int textRulesTitle = 13067, textRules = 6377;
     picture_ = add(Sprite::create("picture", "map/" + std::to_string(boardMap) + "/board.jpg", true));
     picture_->setZOrder(-2);
     board_ = add(create<Control>());
@@ -61,7 +62,7 @@ void ExplorationBattleUI::build() {
     leave->onClick = [this] { closeUI(); };
     shop->onClick = [] { Shop::onbuy(ShopTab::exploration); };
     cast->onClick = [] { EquipInterface::openEquipUI(EquipPage::step); };
-    help->onClick = [this] { showHelp(lang(13067), lang(6377), help.get(), {45, 0}); };
+    help->onClick = [this] { showHelp(lang(textRulesTitle), lang(textRules), help.get(), {45, 0}); };
     reset->onClick = [this] { askReset(); };
     autoUse->onChange = [this](bool on) { onSelect(on); };
     start->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { touchStart(event); });

@@ -2,6 +2,8 @@
 
 #include "modules/festivalGames/ui/GamePage.h"
 
+static constexpr int textLatestDraws = 130271, textPrizes = 105002;
+
 static constexpr int cellsPerRow = 5;
 
 namespace {
@@ -20,7 +22,7 @@ static std::string timeOfDay(std::int64_t seconds) {
     return fmt::format("{:02}:{:02}:{:02}", day.hour, day.min, day.sec);
 }
 
-void FestivalRecordUI::build() { title->setString(lang(130271)); }
+void FestivalRecordUI::build() { title->setString(lang(textLatestDraws)); }
 
 void FestivalRecordUI::onShow(const DrawRecords& records) {
     const std::vector<Winner>& list = records.list;
@@ -32,7 +34,7 @@ void FestivalRecordUI::onShow(const DrawRecords& records) {
     fill(*award, list, showRow, {.fade = 0.3f, .step = 0.02f});
 }
 
-void FestivalPreviewUI::build() { title->setString(lang(105002)); }
+void FestivalPreviewUI::build() { title->setString(lang(textPrizes)); }
 
 void FestivalPreviewUI::onShow(const PrizeList& all) {
     std::vector<std::vector<GamePrize>> rows;

@@ -24,8 +24,9 @@ static std::string defaultFormatOf(const std::string& type) {
 }
 
 void GMUI::build() {
+    constexpr int textChooseOrType = 103300;
     edit_ = commonUI().createEditBox(*input, maxTyped);
-    edit_->setPlaceHolder(lang(103300));
+    edit_->setPlaceHolder(lang(textChooseOrType));
     edit_->onEnter = send->onClick = [this] { onSend(); };
     choice->setItemInterval(lineGap);
     choice->setCallBack([this](DisplayObject& line, int number) { fillLine(static_cast<Control&>(line), number); });
@@ -50,6 +51,7 @@ void GMUI::chooseType(const std::string& name) {
 }
 
 void GMUI::fillLine(Control& line, int number) {
+    constexpr int textRunsHere = 103197;
     const std::vector<const GmCommandRow*>& entries = lines_[std::size_t(number - 1)];
     for (std::size_t i = 0; i < maxPerLine; ++i) {
         DisplayObject& node = *line.getChild("item" + std::to_string(i + 1));
@@ -60,7 +62,7 @@ void GMUI::fillLine(Control& line, int number) {
         const GmCommandRow& entry = *entries[i];
         cell.entry = &entry;
         cell.txtchoice->setString(lang(entry.label));
-        cell.command->setString(entry.action  ? lang(103197)
+        cell.command->setString(entry.action  ? lang(textRunsHere)
                                 : listsItems_ ? std::to_string(entry.value)
                                               : commandOf(entry));
         cell.select->setVisible(&entry == chosen_);

@@ -14,23 +14,27 @@
 
 // ---- the window
 
-std::string GuildFrameUI::getUITitle() { return lang(100235); }
+std::string GuildFrameUI::getUITitle() {
+    constexpr int textGuild = 100235;
+    return lang(textGuild);
+}
 
 std::vector<TabCnf> GuildFrameUI::getTabList() {
+    constexpr int textInfo = 100224, textMembers = 100225, textGuilds = 100226, textBeast = 100228;
     return {{.pageName = GuildDefine::TabBar::INFO,
-             .tabName = lang(100224),
+             .tabName = lang(textInfo),
              .page = pageKind<GuildInfoUI>("guild/GuildInfoUISkin"),
              .bg = "ui/qk/qkjpg/qk.jpg.guildinfobg.jpg",
              .showRedDot = badges().test({"guildWelfare", "guildSkill"})},
             {.pageName = GuildDefine::TabBar::MEMBER,
-             .tabName = lang(100225),
+             .tabName = lang(textMembers),
              .page = pageKind<GuildMemberUI>("guild/GuildMemberUISkin"),
              .showRedDot = badges().test({"guildApply", "guildImpeach", "guildFounded"})},
             {.pageName = GuildDefine::TabBar::DUP,
-             .tabName = lang(100226),
+             .tabName = lang(textGuilds),
              .page = pageKind<GuildListUI>("guild/GuildListUISkin")},
             {.pageName = GuildDefine::TabBar::GUILDBoss,
-             .tabName = lang(100228),
+             .tabName = lang(textBeast),
              .page = pageKind<GuildBossUI>("guild/GuildBossUISkin"),
              .bg = GuildDefine::BEAST_PAINTING}};
 }

@@ -23,10 +23,11 @@ static constexpr int secondsOfPointer = 15;
 static std::int64_t powerOfTitle() { return kept<TitleInfo>().getPowerInfo(HundredFeedbackInfo::titleId()); }
 
 void HundredFeedbackUI::build() {
+    constexpr int textSlogan = 130380, textBuyNow = 130381;
     createEffect(*titleBox, titleEffect, "light", true)->setZOrder(-1);
     power_ = createFightEffectWithAdjustCenter(*fight);
-    lblTitle->setString(lang(130380));
-    btnBuy->setString(lang(130381));
+    lblTitle->setString(lang(textSlogan));
+    btnBuy->setString(lang(textBuyNow));
     btnBuy->onClick = [this] { buy(); };
     onTap(*titleBox, [] {
         Awards pack = HundredFeedbackInfo::pack();

@@ -7,9 +7,11 @@
 #include "modules/master/Master.h"
 #include "modules/mount/ui/LineTab.h"
 
+static constexpr int textIllusions = 105160;
+
 void IllusionWindowUI::onShow(MountType type) { FrameSmallTabUI::onShow(MountDefine::kindOf(type).funStr); }
 
-std::string IllusionWindowUI::getUITitle() { return lang(105160); }
+std::string IllusionWindowUI::getUITitle() { return lang(textIllusions); }
 
 std::vector<TabCnf> IllusionWindowUI::getTabList() {
     std::vector<TabCnf> tabs;

@@ -24,8 +24,9 @@ WindowData InvestUI::getWindowData() {
 }
 
 void InvestPage::build() {
-    desc->setString(lang(130420));
-    btnBuy->setString(lang(130422));
+    constexpr int textHowItPays = 130420, textInvest = 130422;
+    desc->setString(lang(textHowItPays));
+    btnBuy->setString(lang(textInvest));
     btnBuy->onClick = [this] { buy(); };
     btnLeft->onClick = [this] { choose(chosen_ - 1); };
     btnRight->onClick = [this] { choose(chosen_ + 1); };

@@ -16,9 +16,10 @@ static void hideTitleButtons(bool hide) {
 }
 
 void AccountLoginUI::build() {
-    titel->setString(lang(130500));
-    accounttxt->setString(lang(130501));
-    logintxt->setString(lang(130502));
+    constexpr int textLogin = 130500, textAccount = 130501, textEnter = 130502;
+    titel->setString(lang(textLogin));
+    accounttxt->setString(lang(textAccount));
+    logintxt->setString(lang(textEnter));
     name_ = commonUI().createEditBox(*account, maxAccountLength);
     name_->setPlaceHolder(lang(textTypeAccount));
     name_->onEnter = [this] { login(); };

@@ -58,7 +58,8 @@ void letLeavesFall(Control& screen) {
 }
 
 std::string versionText() {
+    constexpr int textVersion = 100351;
     const Config& built = config();
-    return lang(100351, built.MajorVersion, built.MidVersion, built.MinorVersion,
+    return lang(textVersion, built.MajorVersion, built.MidVersion, built.MinorVersion,
                 built.ShowVersion.value_or(kept<DownloadLogic>().packageVersion()));
 }

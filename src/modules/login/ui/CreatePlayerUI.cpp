@@ -26,6 +26,7 @@ static constexpr Vec2 figurePlace{470, 112}, ledgePlace{-330, -64};  // from the
 static constexpr Color notChosen{176, 170, 186};
 
 void CreatePlayerUI::build() {
+    constexpr int textStart = 130503, textTypeName = 67007;
     choices_[0] = {SEX_MAN, manLight.get(), manFace.get(), man.get(), man2.get(), man3.get()};
     choices_[1] = {SEX_WOMAN, womanLight.get(), womanFace.get(), woman.get(), woman2.get(), woman3.get()};
     showPicture(*diceFace, "ui/login/dice.png");
@@ -39,10 +40,10 @@ void CreatePlayerUI::build() {
             line->setMidpoint({0, 1});  // the line appears from the top down
         }
     }
-    starttxt->setString(lang(130503));
+    starttxt->setString(lang(textStart));
     name_ = commonUI().createEditBox(*playerName, longestPlayerName, [this] { nameChanged(); });
     name_->setHorizontalAlignment(engine::HAlign::centre);
-    name_->setPlaceHolder(lang(67007));
+    name_->setPlaceHolder(lang(textTypeName));
     btnDice->adjustTouchBox(20);
     btnStart->setAnchorPointInplace(0.5f, 0.5f);
     btnStart->setButtonPressEffectType(PressEffect::smaller);

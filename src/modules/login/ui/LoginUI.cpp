@@ -24,12 +24,14 @@ static constexpr float flySpeed = 24;                          // the background
 static constexpr double swordSeconds = 0.6, connectPause = 2;
 
 void LoginUI::build() {
+    constexpr int textChangeServer = 130507, textStart = 130503, textStudio = 130508, textMotto = 130509,
+                  textHealth = 130510;
     nameColor_ = nametxt->getFontColor();
-    changetxt->setString(lang(130507));
-    starttxt->setString(lang(130503));
-    corporation->setString(lang(130508));
-    isbn->setString(lang(130509));
-    health->setString(lang(130510));
+    changetxt->setString(lang(textChangeServer));
+    starttxt->setString(lang(textStart));
+    corporation->setString(lang(textStudio));
+    isbn->setString(lang(textMotto));
+    health->setString(lang(textHealth));
     for (Button* button : {startbtn.get(), notice.get(), switch_.get()}) {
         button->setAnchorPointInplace(0.5f, 0.5f);
         button->setButtonPressEffectType(PressEffect::smaller);

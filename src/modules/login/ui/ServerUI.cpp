@@ -47,11 +47,13 @@ struct ServerCell : Bound {
 }
 
 void ServerUI::build() {
-    titel->setString(lang(130512));
-    fulltxt->setString(lang(130513));
-    hottxt->setString(lang(130514));
-    smoothtxt->setString(lang(130515));
-    maintaintxt->setString(lang(130516));
+    constexpr int textServers = 130512, textFull = 130513, textBusy = 130514, textSmooth = 130515,
+                  textMaintenance = 130516;
+    titel->setString(lang(textServers));
+    fulltxt->setString(lang(textFull));
+    hottxt->setString(lang(textBusy));
+    smoothtxt->setString(lang(textSmooth));
+    maintaintxt->setString(lang(textMaintenance));
     close->adjustTouchBox(40);
     close->setAnchorPointInplace(0.5f, 0.5f);
     close->setButtonPressEffectType(PressEffect::smaller);

@@ -6,7 +6,8 @@
 static constexpr float lineSpace = 6;
 
 void LoginNoticeUI::build() {
-    tiptitle->setString(lang(130460));
+    constexpr int textNotice = 130460;
+    tiptitle->setString(lang(textNotice));
     text->setVerticalSpace(lineSpace);
     text->setAnchorPoint(0, 1);
     close->adjustTouchBox(11, 7);

@@ -89,8 +89,9 @@ void LuoMoZhuling::refreshBottomData() {
 }
 
 static std::string spiritText(std::int64_t spirit) {
+    constexpr int textTenThousands = 13119;
     constexpr std::int64_t tenThousand = 10000;
-    return spirit > tenThousand ? lang(13119, spirit / tenThousand) : std::to_string(spirit);
+    return spirit > tenThousand ? lang(textTenThousands, spirit / tenThousand) : std::to_string(spirit);
 }
 
 void LuoMoZhuling::refreshMaterialTxt() {

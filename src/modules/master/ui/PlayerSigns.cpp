@@ -44,9 +44,10 @@ void showSkillUnlock(int skillId) {
 }
 
 void AddRevieBuff(int buffId, int seconds) {
+    constexpr int textRevivalIn = 120315;
     Sign& shown = showSign("revieBuff" + std::to_string(buffId), "ui/master/ReviveWaitSkin");
     eventBus().listen<Event::HeroRelive>(shown.lifetime(), [&shown](auto&) { shown.removeFromParent(); });
     countdown(shown, *shown.text, gameClock().getServerTime() + seconds, {.text = [](double left) {
-        return lang(120315, Time::getMSByTime(left));  // 复活等待 {0}
+        return lang(textRevivalIn, Time::getMSByTime(left));  // 复活等待 {0}
     }, .onEnd = [&shown] { shown.removeFromParent(); }});
 }

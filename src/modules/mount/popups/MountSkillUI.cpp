@@ -189,13 +189,14 @@ void MountSkillUI::showComparison(const SkillRow& skill, int level) {
 }
 
 void MountSkillUI::showCost(const SkillUpRow& cost) {
+    constexpr int textTooLittleToRaise = 21027;
     std::int64_t owned = Bag::getCntByItemTId(cost.item_id);
     bool enough = owned >= cost.item_num;
     skillBook->setIcon(cost.item_id);
     costText->setString(fmt::format("{} {}/{}", Item::getItemName(cost.item_id), owned, cost.item_num));
     costText->setFontColor(enough ? Color{0, 255, 0} : Color{255, 80, 64});
     buttonLight_->setVisible(enough);
-    if (!enough) disable(*lvup, [] { say(21027); });  // 材料不足，无法升级
+    if (!enough) disable(*lvup, [] { say(textTooLittleToRaise); });  // 材料不足，无法升级
 }
 
 // A skill that isn't learnt yet comes with a step of the line: the button only closes this window.

@@ -16,10 +16,11 @@ static std::string hoursAndMinutes(std::int64_t seconds) {
 }
 
 void WelfareOfflineGuajiUI::build() {
+    constexpr int textWorksWhileAway = 105017, textUse = 84608, textBuy = 130840;
     constexpr int textHowToPlay = 70179, textRules = 105025;
-    tip->setString(lang(105017));
-    btnUse->setString(lang(84608));
-    btnBuy->setString(lang(130840));
+    tip->setString(lang(textWorksWhileAway));
+    btnUse->setString(lang(textUse));
+    btnBuy->setString(lang(textBuy));
     btnUse->onClick = useOfflineCardOfBag;
     btnBuy->onClick = openOfflineCardShop;
     btnHelp->onClick = [this] { showHelp(lang(textHowToPlay), lang(textRules), btnHelp.get()); };
@@ -33,11 +34,12 @@ void WelfareOfflineGuajiUI::onShow() {
 }
 
 void WelfareOfflineGuajiUI::refreshUI() {
+    constexpr int textCards = 105030;
     const SC_OFFLINE_MONSTER_INFO report = offlineFight().report.value_or(SC_OFFLINE_MONSTER_INFO{});
     kills->setString(std::to_string(report.killMonsterCount));
     gotTime->setString(hoursAndMinutes(report.gotOfflineTime));
     restTime->setString(hoursAndMinutes(report.restGJTime));
-    cards->setString(lang(105030, Bag::getCntByItemTId(OfflineGuaji::OFFLINE_ITEMTID)));
+    cards->setString(lang(textCards, Bag::getCntByItemTId(OfflineGuaji::OFFLINE_ITEMTID)));
     btnUse->setVisible(checkOfflineCardUsable());
     btnBuy->setVisible(!checkOfflineCardUsable());
 }

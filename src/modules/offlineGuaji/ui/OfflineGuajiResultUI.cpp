@@ -32,12 +32,13 @@ Awards OfflineGuajiResultUI::items() const {
 }
 
 void OfflineGuajiResultUI::build() {
+    constexpr int textNoTimeLeft = 105023, textUse = 84608;
     createEffect(*ball, ballEffect, "ball", true);
     list->setDirection(ScrollDirection::horizontal);
     list->setBounceEnabled(false);
-    txtEmpty->setString(lang(105023));
+    txtEmpty->setString(lang(textNoTimeLeft));
     btnGet->setString(lang(texts::claim));
-    btnUse->setString(lang(84608));
+    btnUse->setString(lang(textUse));
     btnBuy->setString(lang(textBuy));
     btnGet->onClick = [this] { take(); };
     // Also runs when the pop-up's time is over. Without a connection, the report is shown again after the next login.
@@ -58,8 +59,9 @@ void OfflineGuajiResultUI::onShow() {
 }
 
 static std::string inTenThousands(std::int64_t exp) {
+    constexpr int textTenThousands = 130841;
     if (exp < tenThousand) return std::to_string(exp);
-    return lang(130841, (exp + tenThousand / 2) / tenThousand);  // {0}万
+    return lang(textTenThousands, (exp + tenThousand / 2) / tenThousand);  // {0}万
 }
 
 void OfflineGuajiResultUI::refreshUI() {
@@ -105,9 +107,10 @@ void OfflineGuajiResultUI::take() {
 }
 
 void OfflineItemFastUseUI::build() {
+    constexpr int textUseNow = 111205;
     close->adjustTouchBox(40);
     close->onClick = [this] { closeUI(); };
-    btnUse->setString(lang(111205));
+    btnUse->setString(lang(textUseNow));
     btnBuy->setString(lang(textBuy));
     btnUse->onClick = useOfflineCardOfBag;
     btnBuy->onClick = [this] {

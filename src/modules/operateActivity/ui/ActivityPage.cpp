@@ -4,6 +4,8 @@
 #include "core/ui/Inks.h"
 #include "platform/engine/Files.h"
 
+static constexpr int textTimeLeft = 82003, textIsOver = 71656;
+
 // Without a slash, a name can't lead to another folder.
 static bool isPlainFileName(const std::string& name) {
     constexpr std::string_view others = "._-";
@@ -24,8 +26,8 @@ ServerTime nextMidnight() {
     return {gameClock().time({today.year, today.month, today.day + 1})};
 }
 
-std::string activityTimeText() { return lang(82003, "{0}"); }
-std::string activityOverText() { return lang(71656); }
+std::string activityTimeText() { return lang(textTimeLeft, "{0}"); }
+std::string activityOverText() { return lang(textIsOver); }
 
 void showActivityTime(Panel& page, Label& label, std::int64_t end, const std::string& runningText,
                       const std::string& endText) {

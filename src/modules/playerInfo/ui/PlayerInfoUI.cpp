@@ -37,10 +37,11 @@ void PlayerInfoUI::onShow(PlayerId playerId) {
 
 // Until the server has sent the player's growth lines, each line has a tab.
 std::vector<TabCnf> PlayerInfoUI::getTabList() {
+    constexpr int textHero = 100115;
     const std::optional<SC_OTHER_MODULE>& open = kept<PlayerInfo>().modules;
     bool isTold = open && open->playerId == playerId_;
     std::vector<TabCnf> tabs{{.pageName = "char",
-                              .tabName = lang(100115),  // 角色
+                              .tabName = lang(textHero),  // 角色
                               .page = pageKind<CheckPlayerUI>("playerInfo/checkPlayerUISkin")}};
     for (const LineTab& tab : lineTabs) {
         const MountKind& kind = MountDefine::kindOf(tab.line);
@@ -84,11 +85,12 @@ static void befriend(const Panel& page) {
 }
 
 void PlayerInfoUI::bindOperations(const Panel& page, Control& buttons) {
+    constexpr int textAction = 70312, textBefriend = 70910, textCompare = 70911;
     auto& addfriend = *buttons.getChild<Button>("addfriend");
     auto& contrast = *buttons.getChild<Button>("contrast");
-    buttons.getChild<Label>("operateName")->setString(lang(70312));  // 操作
-    addfriend.setString(lang(70910));                                // 加为好友
-    contrast.setString(lang(70911));                                 // 属性对比
+    buttons.getChild<Label>("operateName")->setString(lang(textAction));  // 操作
+    addfriend.setString(lang(textBefriend));                              // 加为好友
+    contrast.setString(lang(textCompare));                                // 属性对比
     disable(contrast, [] { say(LANG_FUNC_NOT_OPEN); });
     addfriend.onClick = [&page] { befriend(page); };
 }

@@ -40,22 +40,25 @@ void CashierUI::onShow(const PayOrder& order) {
 }
 
 void CashierUI::showPrice() {
+    constexpr int textGets = 50165001;
     const Value& goods = order_.goods;
     price->setString("¥" + (order_.isCustomAmount ? std::to_string(money_.get()) : toJson(goods["price"])));
-    gets->setString(lang(50165001, order_.isCustomAmount ? money_.get() * goods["ratio"].whole() : gold_));
+    gets->setString(lang(textGets, order_.isCustomAmount ? money_.get() * goods["ratio"].whole() : gold_));
 }
 
 void CashierUI::pay() {
+    constexpr int textPaid = 50165002;
     paid_ = true;
     Value receipt;
     receipt.set("order_id", order_.orderId);
     receipt.set("money", order_.isCustomAmount ? Value(money_.get()) : order_.goods["price"]);
     phone().tell(
         PhoneNews::pay,
-        Value::Object{{"status", 0}, {"msg", lang(50165002)}, {"isCallServer", true}, {"ext", toJson(receipt)}});
+        Value::Object{{"status", 0}, {"msg", lang(textPaid)}, {"isCallServer", true}, {"ext", toJson(receipt)}});
     closeUI();
 }
 
 void CashierUI::onHide() {
-    if (!paid_) phone().tell(PhoneNews::pay, Value::Object{{"status", 1}, {"msg", lang(50165003)}});
+    constexpr int textNotPaid = 50165003;
+    if (!paid_) phone().tell(PhoneNews::pay, Value::Object{{"status", 1}, {"msg", lang(textNotPaid)}});
 }

@@ -26,8 +26,9 @@ struct RechargeUI::Goods : Bound {
 };
 
 void RechargeUI::build() {
-    titleTxt->setString(lang(10545));
-    btnTxt->setString(lang(130511));
+    constexpr int textRecharge = 10545, textVipRights = 130511;
+    titleTxt->setString(lang(textRecharge));
+    btnTxt->setString(lang(textVipRights));
     vipBtn->onClick = [this] {
         closeUI();
         Vip::openVipUI();

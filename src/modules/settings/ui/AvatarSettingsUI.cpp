@@ -16,8 +16,9 @@ struct AvatarCell : Bound {
 };
 
 void AvatarSettingsUI::build() {
-    title->setString(lang(130720));  // 更换头像
-    ok->setString(lang(12468));      // 确定
+    constexpr int textChangeAvatar = 130720, textConfirm = 12468;
+    title->setString(lang(textChangeAvatar));  // 更换头像
+    ok->setString(lang(textConfirm));          // 确定
     ok->onClick = [this] { confirm(); };
     for (ListView* list : {line1.get(), line2.get()}) {
         list->setDirectionHorizontal();

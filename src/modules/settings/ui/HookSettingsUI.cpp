@@ -24,19 +24,20 @@ static void setUsable(CheckBox& box, bool usable) {
 }
 
 void HookSettingsUI::build() {
+    constexpr int textUseRageSkill = 130724, textReviveAtHome = 130725, textAlways = 132224;
     for (int position = SKILL_POS_2; position <= SKILL_POS_4; ++position) {
         connect(*skillAt(position).box, SETTINGS_ID_HOOK_SKILL[position - 1]);
     }
     connect(*xinfa, SETTINGS_ID_HOOK_XINFA);
     connect(*home, SETTINGS_ID_HOOK_HOME);
-    xinfa->label()->setString(lang(130724));  // 怒气满时释放绝技
-    home->label()->setString(lang(130725));   // 阵亡后自动回城复活
+    xinfa->label()->setString(lang(textUseRageSkill));  // 怒气满时释放绝技
+    home->label()->setString(lang(textReviveAtHome));   // 阵亡后自动回城复活
 
     Skill& plainHit = skillAt(SKILL_POS_1);
     plainHit.tickGround->setVisible(false);
     plainHit.tick->setVisible(false);
     plainHit.always->setVisible(true);
-    dynamic_cast<Label&>(*plainHit.always).setString(lang(132224));  // 自动释放
+    dynamic_cast<Label&>(*plainHit.always).setString(lang(textAlways));  // 自动释放
 }
 
 void HookSettingsUI::connect(CheckBox& box, const char* settingsId) {

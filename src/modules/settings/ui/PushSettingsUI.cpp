@@ -11,10 +11,11 @@ struct PushLine : Bound {
 };
 
 void PushSettingsUI::build() {
-    activityTitle->setString(lang(130726));  // 活动
-    weekTitle->setString(lang(130727));      // 周期
-    timeTitle->setString(lang(82127));       // 时间
-    pushTitle->setString(lang(130728));      // 推送
+    constexpr int textActivity = 130726, textWeekdays = 130727, textTime = 82127, textPush = 130728;
+    activityTitle->setString(lang(textActivity));  // 活动
+    weekTitle->setString(lang(textWeekdays));      // 周期
+    timeTitle->setString(lang(textTime));          // 时间
+    pushTitle->setString(lang(textPush));          // 推送
 }
 
 void PushSettingsUI::onShow() { showRows(); }

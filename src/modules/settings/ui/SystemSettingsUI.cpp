@@ -33,6 +33,7 @@ static constexpr SystemSwitch<SysServerSetting> serverSwitches[] = {
 CheckBox& SystemSettingsUI::box(const char* name) const { return *getChild<CheckBox>(name); }
 
 void SystemSettingsUI::build() {
+    constexpr int textAvatar = 35, textService = 130742, textSwitchAccount = 130743;
     for (const auto& each : localSwitches) {
         box(each.box).label()->setString(lang(each.caption));
         box(each.box).onChange = [id = each.id](bool on) { Settings::setSettings(id, on); };
@@ -41,9 +42,9 @@ void SystemSettingsUI::build() {
         box(each.box).label()->setString(lang(each.caption));
         box(each.box).onChange = [id = each.id](bool on) { SettingsLogic::chooseOnServer(id, on); };
     }
-    btnAvatar->setString(lang(35));
-    btnService->setString(lang(130742));
-    btnSwitch->setString(lang(130743));
+    btnAvatar->setString(lang(textAvatar));
+    btnService->setString(lang(textService));
+    btnSwitch->setString(lang(textSwitchAccount));
     btnAvatar->onClick = [] { uiManager().openUI(Screen::AvatarSettingsUI); };
     disable(*btnService, [] { say(texts::functionClosedForNow); });
     btnSwitch->onClick = [this] { switchAccount(); };

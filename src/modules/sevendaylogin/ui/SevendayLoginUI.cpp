@@ -150,12 +150,13 @@ static void addPreview(Control& show, const SevenDaysRow& row, bool taken) {
 }
 
 void SevendayLoginUI::showCard(Card& card, int place) {
+    constexpr int textTodaysGift = 100501;
     card.place = place;
     card.day = dayAfter(curSelectedDay_, place);
     const SevenDaysRow* row = SevendayLoginInfo::row(card.day);
     bool taken = sevenDays().getState(card.day) == LoginDayState::taken;
     card.dayflag->setSpriteFrameByName(flagOf(card.day));
-    card.desc->setString(row && !row->desc.empty() ? row->desc : lang(100501));
+    card.desc->setString(row && !row->desc.empty() ? row->desc : lang(textTodaysGift));
     for (const Ref<DisplayObject>& child : card.show->getChildren()) {
         if (child->getName().starts_with("preview")) child->removeFromParent();
     }

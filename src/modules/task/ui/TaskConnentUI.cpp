@@ -140,11 +140,12 @@ void TaskConnentUI::showHeader(DisplayObject& cell, int number) {
 }
 
 static std::string tipFor(TaskState state) {
+    constexpr int textFinished = 100529, textCanAccept = 100530, textClosed = 100071;
     switch (state) {
     case TASK_STATE_FINISH:
-    case TASK_STATE_FINISH_HAD_AWARD: return lang(100529);  // 已完成
-    case TASK_STATE_NOT_ACCEPT: return lang(100530);        // 可接取
-    case TASK_STATE_NOT_OPEN: return lang(100071);          // 未开启
+    case TASK_STATE_FINISH_HAD_AWARD: return lang(textFinished);  // 已完成
+    case TASK_STATE_NOT_ACCEPT: return lang(textCanAccept);       // 可接取
+    case TASK_STATE_NOT_OPEN: return lang(textClosed);            // 未开启
     default: return "";
     }
 }

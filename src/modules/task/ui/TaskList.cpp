@@ -4,11 +4,13 @@
 #include "modules/task/TaskLogic.h"
 
 std::string titleOfDailyKind(TaskType kind) {
+    constexpr int textBountyQuests = 100522, textGuildQuests = 100523, textStaminaQuests = 100524,
+                  textDailyQuests = 100521;
     switch (kind) {
-    case TaskType::TYPE_BOUNTIY: return lang(100522);  // 悬赏任务
-    case TaskType::TYPE_GUILD: return lang(100523);    // 帮派任务
-    case TaskType::TYPE_POWER: return lang(100524);    // 体力任务
-    default: return lang(100521);                      // 每日历练
+    case TaskType::TYPE_BOUNTIY: return lang(textBountyQuests);  // 悬赏任务
+    case TaskType::TYPE_GUILD: return lang(textGuildQuests);     // 帮派任务
+    case TaskType::TYPE_POWER: return lang(textStaminaQuests);   // 体力任务
+    default: return lang(textDailyQuests);                       // 每日历练
     }
 }
 

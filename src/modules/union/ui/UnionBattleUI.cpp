@@ -20,9 +20,10 @@ static const ActivityRow& warRow() { return conf::activity_all().at(ACTIVITY_ID:
 static bool isWarOn() { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::UNION_BATTLE, true); }
 
 void UnionBattleUI::build() {
-    lblDes->setString(lang(71001));
-    lblTime1Des->setString(lang(71002));
-    lblTime2Des->setString(lang(134095));
+    constexpr int textOpenLevel = 71001, textOpenHours = 71002, textWeekdays = 134095;
+    lblDes->setString(lang(textOpenLevel));
+    lblTime1Des->setString(lang(textOpenHours));
+    lblTime2Des->setString(lang(textWeekdays));
     btnGo->onClick = [this] { onGo(); };
     btnGo->onDisableClick = [this](Button&) { onGo(); };
     btnHelp->onClick = [this] { openHelp(Union::UNION_HELP_POS, btnHelp.get()); };

@@ -24,8 +24,9 @@ static std::string postName(int post) {
 }
 
 void UnionCallUI::build() {
-    lblCost->setString(lang(134093));
-    btnAffirm->setString(lang(134091));
+    constexpr int textCost = 134093, textCall = 134091;
+    lblCost->setString(lang(textCost));
+    btnAffirm->setString(lang(textCall));
     btnAffirm->onClick = [this] { call(); };
     btnCancel->onClick = [this] { closeUI(); };
 }

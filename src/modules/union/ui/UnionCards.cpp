@@ -17,7 +17,8 @@
 #include "protocol/PlayerProtocol.h"
 
 void UnionBossAttackUI::build() {
-    goThere->setString(lang(71025));
+    constexpr int textEnterNow = 71025;
+    goThere->setString(lang(textEnterNow));
     close->onClick = [this] { closeUI(); };
     goThere->onClick = [this] {
         const GvgBossAttack* attack = kept<UnionInfo>().getBossAttackData();

@@ -23,7 +23,8 @@ static void showRankName(Label& label, const MilitaryRankRow* rank) {
 static void askForPromotion() { network().sendMsg(CS_ASK_MILITARY_UPGRADE{}); }
 
 void UnionMilitaryRankUI::build() {
-    btnUpgrade->setString(lang(133312));
+    constexpr int textPromote = 133312;
+    btnUpgrade->setString(lang(textPromote));
     btnUpgrade->onClick = askForPromotion;
 }
 

@@ -53,11 +53,12 @@ static Awards awardsOfPlace(int place, GvgRanking type) {
 }
 
 void UnionRankUI::build() {
+    constexpr int textNobodyYet = 134099;
     constexpr int textRulesTitle = 13067, textRulesOfToday = 135133, textRulesOfTheWeek = 135131;
     static constexpr std::pair<const char*, int> captions[] = {
         {"top/rank", 134060}, {"top/name", 134061}, {"top/score", 134062}, {"top/kill", 134063}, {"top/award", 134064}};
     for (auto [path, text] : captions) find<Label>(path)->setString(lang(text));
-    tips->setString(lang(134099));
+    tips->setString(lang(textNobodyYet));
     help->onClick = [this] {
         int rules = type_ == GvgRanking::today ? textRulesOfToday : textRulesOfTheWeek;
         showHelp(lang(textRulesTitle), lang(rules), help.get());

@@ -38,10 +38,11 @@ bool UnionTalentUI::canBeLearnt(const TalentRow& talent) const {
 }
 
 void UnionTalentUI::build() {
+    constexpr int textPointsPerLevel = 133316, textLevelUp = 70144, textReset = 133315;
     talentView->setDirectionHorizontal();
-    Tips->setString(lang(133316, 1));
-    btnUpgrade->setString(lang(70144));
-    btnReset->setString(lang(133315));
+    Tips->setString(lang(textPointsPerLevel, 1));
+    btnUpgrade->setString(lang(textLevelUp));
+    btnReset->setString(lang(textReset));
     btnUpgrade->onClick = [this] {
         isChosenByPlayer_ = true;
         if (chosen_ != 0) network().sendMsg(CS_TALENT_UPGRADE{chosen_});

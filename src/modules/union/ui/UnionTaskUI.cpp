@@ -20,8 +20,10 @@ using namespace Union;
 static UnionInfo& warInfo() { return kept<UnionInfo>(); }
 
 WindowData UnionTaskWindowUI::getWindowData() {
-    return {
-        .page = pageKind<UnionTaskUI>("union/UnionTaskUISkin"), .name = lang(134110), .coinList = {"gold", "prestige"}};
+    constexpr int textFactionTasks = 134110;
+    return {.page = pageKind<UnionTaskUI>("union/UnionTaskUISkin"),
+            .name = lang(textFactionTasks),
+            .coinList = {"gold", "prestige"}};
 }
 
 // ---- going to a task
@@ -124,7 +126,8 @@ struct CampRow : ClaimRow {
 }
 
 void UnionTaskUI::build() {
-    btnHelp->onClick = [this] { showHelp(lang(texts::rules), lang(135132), btnHelp.get()); };
+    constexpr int textTaskRules = 135132;
+    btnHelp->onClick = [this] { showHelp(lang(texts::rules), lang(textTaskRules), btnHelp.get()); };
 }
 
 void UnionTaskUI::onShow() {

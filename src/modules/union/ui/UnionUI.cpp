@@ -8,24 +8,28 @@
 #include "modules/union/ui/UnionRankUI.h"
 #include "modules/union/ui/UnionTalentUI.h"
 
-std::string UnionUI::getUITitle() { return lang(135145); }
+std::string UnionUI::getUITitle() {
+    constexpr int textFaction = 135145;
+    return lang(textFaction);
+}
 
 std::vector<TabCnf> UnionUI::getTabList() {
+    constexpr int textPosts = 135125, textBattlefield = 135137, textRanks = 133313, textTalents = 133314;
     return {{.pageName = "officer",
-             .tabName = lang(135125),
+             .tabName = lang(textPosts),
              .page = pageKind<UnionDutyUI>("union/UnionDutyUISkin"),
              .bg = "map/10331/court.jpg"},
             {.pageName = "battle",
-             .tabName = lang(135137),
+             .tabName = lang(textBattlefield),
              .page = pageKind<UnionBattleUI>("union/UnionBattleUISkin"),
              .bg = Union::pictureOfLand,
              .showRedDot = badges().test({"unionBattle"})},
             {.pageName = "military",
-             .tabName = lang(133313),
+             .tabName = lang(textRanks),
              .page = pageKind<UnionMilitaryRankUI>("union/UnionMilitaryRankUISkin"),
              .showRedDot = badges().test({"military"})},
             {.pageName = "talent",
-             .tabName = lang(133314),
+             .tabName = lang(textTalents),
              .page = pageKind<UnionTalentUI>("union/UnionTalentUISkin"),
              .showRedDot = badges().test({"talent"})}};
 }
@@ -40,7 +44,10 @@ void UnionUI::addEvents() {
     listen<Event::UnionBattleMapRefresh>([this](auto&) { showRedDot(); });
 }
 
-std::string UnionRankHallUI::getUITitle() { return lang(134056); }
+std::string UnionRankHallUI::getUITitle() {
+    constexpr int textScores = 134056;
+    return lang(textScores);
+}
 
 // The tabs of the factions' window would be visible below those of the rankings.
 static void showTabsBelow(bool on) {

@@ -16,8 +16,9 @@ struct UserProtocolUI::Side : Bound {
 };
 
 void UserProtocolUI::build() {
-    title->setString(lang(132300));    // 用户协议
-    btnSure->setString(lang(132304));  // 同意并继续
+    constexpr int textUserAgreement = 132300, textAgree = 132304;
+    title->setString(lang(textUserAgreement));  // 用户协议
+    btnSure->setString(lang(textAgree));        // 同意并继续
     showText(rowOf<Side>(*left), 132301, UseProtocal);
     showText(rowOf<Side>(*right), 132302, PersonProtocol);
     btnSure->onClick = [this] { confirm(); };
@@ -38,8 +39,9 @@ void UserProtocolUI::initLayout() {
 }
 
 void UserProtocolUI::showText(Side& side, int title, int text) {
+    constexpr int textHaveRead = 132303;
     side.title->setString(lang(title));
-    side.agree->label()->setString(lang(132303));  // 我已阅读并同意
+    side.agree->label()->setString(lang(textHaveRead));  // 我已阅读并同意
     side.agree->onChange = [this](bool) { refreshButton(); };
 
     Size room = side.protocol->getContentSize();

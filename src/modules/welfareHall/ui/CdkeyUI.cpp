@@ -8,9 +8,10 @@
 static constexpr int minCodeLength = 5, maxCodeLength = 40;
 
 void CdkeyUI::build() {
+    constexpr int textTypeCode = 25116, textOnceOnly = 25117;
     edit_ = commonUI().createEditBox(*input, maxCodeLength);
-    txttitle1->setString(lang(25116));
-    txttitle2->setString(lang(25117));
+    txttitle1->setString(lang(textTypeCode));
+    txttitle2->setString(lang(textOnceOnly));
     ok->setString(lang(texts::claim));
     ok->onClick = [this] { exchange(); };
 }

@@ -35,7 +35,8 @@ void OrangeEquipExchange::onShow() {
 }
 
 void OrangeEquipExchange::refresh(bool fadesIn) {
-    txtTimes->setString(lang(84504, welfareInfo().orangeEquipExchangeTimes));
+    constexpr int textExchangesLeft = 84504;
+    txtTimes->setString(lang(textExchangesLeft, welfareInfo().orangeEquipExchangeTimes));
     std::vector<const ItemExchangeRow*> rows;
     for (const ItemExchangeRow& row : conf::item_exchange_cfg().rows()) rows.push_back(&row);
     std::ranges::sort(rows, {}, &ItemExchangeRow::id);
@@ -44,6 +45,7 @@ void OrangeEquipExchange::refresh(bool fadesIn) {
 }
 
 void OrangeEquipExchange::showLine(Line& line, const ItemExchangeRow& row) {
+    constexpr int textExchange = 49124;
     const ExchangeTarget* piece = row.target();
     bool owned = hasPieceOf(row);
     ExchangeOffer offer{.id = row.id,
@@ -55,5 +57,5 @@ void OrangeEquipExchange::showLine(Line& line, const ItemExchangeRow& row) {
     line.show(offer);
     line.imgFound->setVisible(owned);
     line.exchange->setVisible(!owned);
-    line.exchange->setString(lang(49124));
+    line.exchange->setString(lang(textExchange));
 }

@@ -94,7 +94,8 @@ static void setFindButton(Button& button, int resId, FindType type, bool on) {
 }
 
 void ResFindBackUI::build() {
-    txtTip->setString(lang(13130));
+    constexpr int textFreeIsHalf = 13130;
+    txtTip->setString(lang(textFreeIsHalf));
     findAllGold->setString(findCaption(FindType::gold, true));
     findAllFree->setString(findCaption(FindType::free, true));
 }

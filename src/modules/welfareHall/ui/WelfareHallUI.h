@@ -10,7 +10,8 @@ public:
     using FrameOfOpenActivity::FrameOfOpenActivity;
 
     void onShow(const std::string& pageName) {
-        setTitle(lang(100449));
+        constexpr int textWelfareHall = 100449;
+        setTitle(lang(textWelfareHall));
         bool showsNotice = pageName.empty() && !welfarePages().isAnyRed();
         FrameOfOpenActivity::onShow(showsNotice ? "updateNotice" : pageName);
     }

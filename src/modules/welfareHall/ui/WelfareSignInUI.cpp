@@ -145,10 +145,11 @@ void WelfareSignInUI::showChests() {
 // ---- the page
 
 void WelfareSignInUI::build() {
+    constexpr int textChestsForDays = 100564;
     for (const MonthAwardRow& row : conf::month_award_config().rows()) {
         if (!row.acc_award.empty()) chestRows_.push_back(&row);
     }
-    txtTip->setString(lang(100564));
+    txtTip->setString(lang(textChestsForDays));
 }
 
 void WelfareSignInUI::onShow() {

@@ -16,10 +16,11 @@ using RenderObjectConsts::Parts;
 static constexpr int paramPickUpRadius = 209;
 
 static std::string nameOfCollectBuff(int buffId) {
+    constexpr int textStrength = 89334, textArmour = 89335, textHealing = 89336;
     switch (buffId) {
-    case 30101: return lang(89334);  // 破军之力
-    case 30102: return lang(89335);  // 玄甲之御
-    case 30103: return lang(89336);  // 回春之息
+    case 30101: return lang(textStrength);  // 破军之力
+    case 30102: return lang(textArmour);    // 玄甲之御
+    case 30103: return lang(textHealing);   // 回春之息
     default: return {};
     }
 }
