@@ -20,21 +20,78 @@ struct ShopPage {
 };
 
 inline constexpr ShopPage TAB_LIST[] = {
-    {ShopTab::timeLimit, "timeLimit", "FrameTab.shoplimit_nl", "FrameTab.shoplimit_dn", 602, "gold", ENTRY_NONE, 18096},
-    {ShopTab::gold, "gold", "FrameTab.shopmoney1_nl", "FrameTab.shopmoney1_dn", 201, "gold", ENTRY_SHOP_GOLD, 18096},
-    {ShopTab::bindGold, "bindGold", "FrameTab.shopmoney2_nl", "FrameTab.shopmoney2_dn", 100502, "bindGold",
-     ENTRY_SHOP_BIND_GOLD, 69912},
-    {ShopTab::fame, "fame", "FrameTab.shophonor_nl", "FrameTab.shophonor_dn", 11015, "fame", ENTRY_SHOP_FAME, 69913},
-    {ShopTab::jungong, "jungong", "FrameTab.achievement_nl", "FrameTab.achievement_dn", 100703, "jungong", ENTRY_NONE,
-     100704},
-    {ShopTab::honor, "honor", "FrameTab.shopfeats_nl", "FrameTab.shopfeats_dn", 100503, "honor", ENTRY_SHOP_HONOR,
-     69914},
-    {ShopTab::feats, "feats", "FrameTab.shopexperience_nl", "FrameTab.shopexperience_dn", 100504, "feats",
-     ENTRY_SHOP_FEATS, 69915},
-    {ShopTab::lilian, "lilian", "FrameTab.shopreputation_nl", "FrameTab.shopreputation_dn", 100505, "lilian",
-     ENTRY_SHOP_LILIAN, 69916},
-    {ShopTab::exploration, "exploration", "FrameTab.shopcoupon_nl", "FrameTab.shopcoupon_dn", 100767, "exploration",
-     ENTRY_SHOP_EXPLORATION, 89362},
+    {.id = ShopTab::timeLimit,
+     .pageName = "timeLimit",
+     .norImg = "FrameTab.shoplimit_nl",
+     .choImg = "FrameTab.shoplimit_dn",
+     .tabName = 602,
+     .currency = "gold",
+     .entry = ENTRY_NONE,
+     .shopErr = 18096},
+    {.id = ShopTab::gold,
+     .pageName = "gold",
+     .norImg = "FrameTab.shopmoney1_nl",
+     .choImg = "FrameTab.shopmoney1_dn",
+     .tabName = 201,
+     .currency = "gold",
+     .entry = ENTRY_SHOP_GOLD,
+     .shopErr = 18096},
+    {.id = ShopTab::bindGold,
+     .pageName = "bindGold",
+     .norImg = "FrameTab.shopmoney2_nl",
+     .choImg = "FrameTab.shopmoney2_dn",
+     .tabName = 100502,
+     .currency = "bindGold",
+     .entry = ENTRY_SHOP_BIND_GOLD,
+     .shopErr = 69912},
+    {.id = ShopTab::fame,
+     .pageName = "fame",
+     .norImg = "FrameTab.shophonor_nl",
+     .choImg = "FrameTab.shophonor_dn",
+     .tabName = 11015,
+     .currency = "fame",
+     .entry = ENTRY_SHOP_FAME,
+     .shopErr = 69913},
+    {.id = ShopTab::jungong,
+     .pageName = "jungong",
+     .norImg = "FrameTab.achievement_nl",
+     .choImg = "FrameTab.achievement_dn",
+     .tabName = 100703,
+     .currency = "jungong",
+     .entry = ENTRY_NONE,
+     .shopErr = 100704},
+    {.id = ShopTab::honor,
+     .pageName = "honor",
+     .norImg = "FrameTab.shopfeats_nl",
+     .choImg = "FrameTab.shopfeats_dn",
+     .tabName = 100503,
+     .currency = "honor",
+     .entry = ENTRY_SHOP_HONOR,
+     .shopErr = 69914},
+    {.id = ShopTab::feats,
+     .pageName = "feats",
+     .norImg = "FrameTab.shopexperience_nl",
+     .choImg = "FrameTab.shopexperience_dn",
+     .tabName = 100504,
+     .currency = "feats",
+     .entry = ENTRY_SHOP_FEATS,
+     .shopErr = 69915},
+    {.id = ShopTab::lilian,
+     .pageName = "lilian",
+     .norImg = "FrameTab.shopreputation_nl",
+     .choImg = "FrameTab.shopreputation_dn",
+     .tabName = 100505,
+     .currency = "lilian",
+     .entry = ENTRY_SHOP_LILIAN,
+     .shopErr = 69916},
+    {.id = ShopTab::exploration,
+     .pageName = "exploration",
+     .norImg = "FrameTab.shopcoupon_nl",
+     .choImg = "FrameTab.shopcoupon_dn",
+     .tabName = 100767,
+     .currency = "exploration",
+     .entry = ENTRY_SHOP_EXPLORATION,
+     .shopErr = 89362},
 };
 
 const ShopPage* shopPage(ShopTab tab);  // nullptr: the tab has no page
@@ -43,7 +100,11 @@ const ShopPage* shopPage(ShopTab tab);  // nullptr: the tab has no page
 std::string shopSign(int state);
 constexpr int DISCOUNT_STATE = 3;  // for a discounted item
 
+// For the three windows in which items are bought.
+namespace ShopDefine {
+
 constexpr Color ShopColor{251, 238, 199}, tooDear{255, 70, 60};  // of affordable prices, and of others
-constexpr float SHOP_QUICK_BUY_SHOW_T = 0.2f;                    // seconds
-constexpr int textCount = 100506, textTotal = 100507, textBuy = 930, textBoundGoldFirst = 130750;
+constexpr int textCount = 100506, textTotal = 100507, textBuy = 930;
 constexpr std::int64_t maxInDialog = 999;
+
+}

@@ -40,7 +40,9 @@ void buyFromShop(const ShopRow& row, const ShopPage& page, std::int64_t count, b
     else say(page.shopErr);
 }
 
-std::int64_t affordable(std::int64_t money, std::int64_t price) { return price > 0 ? money / price : maxInDialog; }
+std::int64_t affordable(std::int64_t money, std::int64_t price) {
+    return price > 0 ? money / price : ShopDefine::maxInDialog;
+}
 
 std::string signOf(const ShopRow& row) {
     return shopSign(kept<ShopInfo>().getDiscountPriceInfoById(row.id) ? DISCOUNT_STATE : row.state);

@@ -9,8 +9,8 @@
 static constexpr float slideSeconds = 0.2f;
 
 void ShopBuyUI::build() {
-    txtnum->setString(lang(textCount));
-    txtall->setString(lang(textTotal));
+    txtnum->setString(lang(ShopDefine::textCount));
+    txtall->setString(lang(ShopDefine::textTotal));
     count_.build(*dec, *add, *max, *itemcount, input.get());
     buyButton->onClick = [this] {
         if (purchase_.take()) buyFromShop(*row_, *page_, count_.get(), page_->id == ShopTab::gold);
@@ -38,7 +38,7 @@ void ShopBuyUI::onShow(int rowId, ShopTab tab) {
     row_ = &conf::shop_data().at(rowId);
     page_ = shopPage(tab);
     require(page_, "no page of the shop");
-    title->setString(lang(page_->isExchange() ? 49124 : textBuy));
+    title->setString(lang(page_->isExchange() ? 49124 : ShopDefine::textBuy));
     txtbuybtn->setString(title->getString());
     itemgrid->setIcon(row_->item_id);
     Item::showName(*itemname, row_->item_id, nameOf(*row_));
@@ -55,7 +55,8 @@ void ShopBuyUI::refresh() {
     showPrice();
     auto left = kept<ShopInfo>().getLeft(*row_);
     introduce->setString(left ? lang(textLeftToday, *left) : "");
-    count_.setMax(std::min({affordable(page_->money(), price_), left.value_or(maxInDialog), maxInDialog}));
+    count_.setMax(std::min(
+        {affordable(page_->money(), price_), left.value_or(ShopDefine::maxInDialog), ShopDefine::maxInDialog}));
     if (count_.get() > count_.max()) count_.set(count_.max());  // else what the player is typing stays
     showTotal();
 }
@@ -63,9 +64,9 @@ void ShopBuyUI::refresh() {
 void ShopBuyUI::showPrice() {
     price_ = kept<ShopInfo>().getPrice(*row_);
     bool discounted = kept<ShopInfo>().getDiscountPriceInfoById(row_->id);
-    Color color = price_ > page_->money() ? tooDear : ShopColor;
+    Color color = price_ > page_->money() ? ShopDefine::tooDear : ShopDefine::ShopColor;
     itemprice->setString(std::to_string(row_->price));
-    itemprice->setFontColor(discounted ? ShopColor : color);
+    itemprice->setFontColor(discounted ? ShopDefine::ShopColor : color);
     disPriceTxt->setVisible(discounted);
     disPriceTxt->setString(std::to_string(price_));
     disPriceTxt->setFontColor(color);
@@ -77,5 +78,5 @@ void ShopBuyUI::showPrice() {
 void ShopBuyUI::showTotal() {
     std::int64_t cost = price_ * count_.get();
     total->setString(std::to_string(cost));
-    total->setFontColor(cost > page_->money() ? tooDear : ShopColor);
+    total->setFontColor(cost > page_->money() ? ShopDefine::tooDear : ShopDefine::ShopColor);
 }

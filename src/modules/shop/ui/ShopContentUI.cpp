@@ -15,8 +15,8 @@ static constexpr Color plainPrice{255, 255, 255};
 static ShopInfo& info() { return kept<ShopInfo>(); }
 
 void ShopContentUI::build() {
-    countText->setString(lang(textCount));
-    totalText->setString(lang(textTotal));
+    countText->setString(lang(ShopDefine::textCount));
+    totalText->setString(lang(ShopDefine::textTotal));
     count_.build(*dec, *add, *max, *number);
     onTap(*count, [this] { typeCount(); });
     btnBuy->onClick = [this] { buy(); };
@@ -126,7 +126,7 @@ void ShopContentUI::Goods::showPrices(const ShopRow& row, const ShopPage& page) 
     std::int64_t former = discounted ? row.price : page.id == ShopTab::timeLimit ? row.orig : 0;
     icon->setSpriteFrameByName(page.moneyIcon());
     money->setString(std::to_string(price));
-    money->setFontColor(price > page.money() ? tooDear : plainPrice);
+    money->setFontColor(price > page.money() ? ShopDefine::tooDear : plainPrice);
     priceCon->setVisible(former > 0);
     curPriceTxt->setString(std::to_string(former));
     strikeOut(*line, *curPriceTxt, *curPriceTxt);

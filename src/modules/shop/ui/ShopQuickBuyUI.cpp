@@ -15,14 +15,15 @@
 #include "modules/shop/ShopInfo.h"
 #include "modules/shop/ShopLogic.h"
 
-static constexpr int textBack = 50153001, textLeave = 50153002;
+static constexpr int textBoundGoldFirst = 130750, textBack = 50153001, textLeave = 50153002;
+static constexpr float SHOP_QUICK_BUY_SHOW_T = 0.2f;  // seconds
 static constexpr int offeredVipLevel = 3;
 
 void ShopQuickBuyUI::build() {
-    title->setString(lang(textBuy));
-    txtbuybtn->setString(lang(textBuy));
-    txtnum->setString(lang(textCount));
-    txtall->setString(lang(textTotal));
+    title->setString(lang(ShopDefine::textBuy));
+    txtbuybtn->setString(lang(ShopDefine::textBuy));
+    txtnum->setString(lang(ShopDefine::textCount));
+    txtall->setString(lang(ShopDefine::textTotal));
     tipsTxt->setString(lang(textBoundGoldFirst));
     count_.build(*dec, *add, *max, *itemcount, input.get());
     btnBuy->onClick = [this] { buy(); };
@@ -38,8 +39,8 @@ void ShopQuickBuyUI::build() {
     bg->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {
         if (event.touch.etype == TouchPhase::began) slide(false);
     });
-    itemprice->setDefaultFontColor(ShopColor);
-    total->setDefaultFontColor(ShopColor);
+    itemprice->setDefaultFontColor(ShopDefine::ShopColor);
+    total->setDefaultFontColor(ShopDefine::ShopColor);
 }
 
 void ShopQuickBuyUI::initLayout() {
@@ -105,14 +106,16 @@ void ShopQuickBuyUI::showPrice() {
     price_ = price.goldDis.value_or(price.bindGoldDis.value_or(price.gold.value_or(price.bindGold.value_or(0))));
     setPrice(*btnBuy, wish_.itemTId, price_);
     itemprice->setString(priced(price_, " "));
-    std::int64_t max = wish_.itemTId == MarryDefine::MARRY_NO_WEDDING_RING_ID ? 1 : maxInDialog;  // nobody wears two
+    std::int64_t max =
+        wish_.itemTId == MarryDefine::MARRY_NO_WEDDING_RING_ID ? 1 : ShopDefine::maxInDialog;  // nobody wears two
     count_.setMax(std::min({affordable(availableMoney_, price_), info.getLeft(*row_).value_or(max), max}));
     if (count_.get() > count_.max()) count_.set(count_.max());  // else what the player is typing stays
     showTotal();
 }
 
 std::string ShopQuickBuyUI::priced(std::int64_t amount, const char* gap) const {
-    return currencyIcons_ + gap + rt::color(amount > availableMoney_ ? tooDear : ShopColor, std::to_string(amount));
+    return currencyIcons_ + gap +
+           rt::color(amount > availableMoney_ ? ShopDefine::tooDear : ShopDefine::ShopColor, std::to_string(amount));
 }
 
 void ShopQuickBuyUI::showTotal() { total->setString(priced(price_ * count_.get(), "  ")); }
