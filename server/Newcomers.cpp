@@ -53,7 +53,7 @@ static void startAtLevel(Player& player, int level) {
         data.bindGold += 100 * level;
     }
     refreshAfter(player, [&] {
-        if (level == 1) return;
+        if (level <= 1) return;
         for (auto* give : player.game.hooks.startAtLevel) guarded("growing", [&] { give(player, level); });
     });
     data.hp = data.maxHp;
