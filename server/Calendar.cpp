@@ -13,7 +13,7 @@ constexpr int longestAbsence = 30;  // days; after a longer one, the clock may a
 struct Opening {
     std::int64_t time = 0;
     std::int64_t mergeTime = 0;  // 0: never merged
-    int daysBefore = 0;          // from older versions: days from the first opening to a second one
+    int daysBefore = 0;          // days from the first opening to a second one; 0: there was only one
     void begin(Game& game) { time = game.now(); }
     RECORD(time, mergeTime, daysBefore)
 };
@@ -71,7 +71,10 @@ void Game::followClock() {
 
     // A server that ran on one day only, a week ago or more, opens anew.
     std::int64_t day = Time::dayNumber({now()});
-    if (run.latest == run.first && day >= run.latest + daysOfOpening) world<Opening>().time = now();
+    if (run.latest == run.first && day >= run.latest + daysOfOpening) {
+        world<Opening>().daysBefore = int(day - run.first);
+        world<Opening>().time = now();
+    }
     noteTime();
     if (!isChanged) return;
     for (Player* player : online()) player->send(dateOf(*this));
@@ -93,8 +96,10 @@ int daysSince(const Game& game, std::int64_t dayStart) {
 }
 
 std::int64_t Game::openTime() { return world<Opening>().time; }
-int Game::openDay() { return dayNumberSince(*this, openTime()); }
+// At least 1, as the clock may have gone back past midnight since the opening.
+int Game::openDay() { return std::max(1, dayNumberSince(*this, openTime())); }
 int Game::today() { return int(latestDay(*this) - daysRun(*this).first) + 1; }
+int daysBeforeOpening(Game& game) { return game.world<Opening>().daysBefore; }
 
 std::int64_t latestDay(Game& game) { return std::max(daysRun(game).latest, Time::dayNumber({game.now()})); }
 
@@ -114,7 +119,7 @@ void noteMerge(Game& game) {
 
 int mergeDay(Game& game) {
     std::int64_t time = game.world<Opening>().mergeTime;
-    return time ? dayNumberSince(game, time) : 0;
+    return time ? std::max(1, dayNumberSince(game, time)) : 0;
 }
 
 int activityDay(Game& game) { return mergeDay(game) ? mergeDay(game) : game.openDay(); }

@@ -5,11 +5,12 @@
 
 namespace server {
 
-void tellNewDay(Player&);                            // sends an online player all that features send at midnight
-void noteMerge(Game&);                               // also tells all players
-int mergeDay(Game&);                                 // days since the merging, counted from 1; 0: never merged
-int activityDay(Game&);                              // like openDay(), but counted from the merging if there was one
-std::int64_t latestDay(Game&);                       // like today(), but counted from 1970 (Time::dayNumber)
+void tellNewDay(Player&);       // sends an online player all that features send at midnight
+void noteMerge(Game&);          // also tells all players
+int mergeDay(Game&);            // days since the merging, counted from 1; 0: never merged
+int activityDay(Game&);         // like openDay(), but counted from the merging if there was one
+std::int64_t latestDay(Game&);  // like today(), but counted from 1970 (Time::dayNumber)
+int daysBeforeOpening(Game&);   // days from the world's first day to openTime(); 0 unless it opened anew
 int dayNumberSince(const Game&, std::int64_t time);  // in calendar days; the day of `time` counts as 1
 // Days since a saved dayStart(), 0 for today. The player may have moved to another time zone since then.
 int daysSince(const Game&, std::int64_t dayStart);

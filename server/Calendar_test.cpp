@@ -113,6 +113,7 @@ TEST_F(ServerCalendar, AWrongClockTakesNothingAndGivesNoDayTwice) {
         {"an hour back past midnight", {{14.5}}, {{13.5}}, all, 1, 0},
         {"west past midnight", {{14.5}}, {{15, 1}}, all, 0, 0},
         {"west past midnight, home again", {{14.5}}, {{15, 1}, {16}}, all, 0, 0},
+        {"east past midnight", {{20, 1}}, {{21}}, all, 0, 1},
         {"west, to where the server's first day was the one before", {{-4}, {26}}, {{27, 1}}, all, 0, 0},
         {"in 2000 at each start, then right", {{0}}, {{year2000}, {1}, {year2000}, {2}}, all, 12, 0},
         {"in 2000, then a year behind", {{0}}, {{year2000}, {1 - year}}, all, 12, 0},
@@ -129,7 +130,7 @@ TEST_F(ServerCalendar, AWrongClockTakesNothingAndGivesNoDayTwice) {
         enter();
         giveWhatExpires(*game->find("青莲"));
         peer->ask<SC_MINING_INFO>(CS_MINING_INFO{});  // begins to wait for other offers
-        int today = game->today();
+        int today = game->today(), week = operatedWeek(*game);
         std::string owned;
         std::int64_t wait = 0;
         for (auto [hours, zone] : then) {
@@ -141,6 +142,7 @@ TEST_F(ServerCalendar, AWrongClockTakesNothingAndGivesNoDayTwice) {
         EXPECT_LE(wait, (2 + longerWait) * 3600);
         EXPECT_EQ(owned, left);
         EXPECT_EQ(game->today() - today, newDays);
+        if (newDays <= 1) EXPECT_EQ(operatedWeek(*game), week) << "what counts for a week would begin anew";
         startAt(then.back().hours + 32, then.back().zone);
         EXPECT_EQ(game->today() - today, newDays + 1) << "on the next day";
         forget();

@@ -10,6 +10,7 @@
 #include "platform/base/Json.h"
 #include "protocol/OperateActivityProtocol.h"
 #include "server/Awards.h"
+#include "server/Calendar.h"
 #include "server/Deeds.h"
 
 namespace server {
@@ -28,11 +29,13 @@ struct OperatedTellers {
     std::map<ACTIVITY_TYPE, void (*)(Player&, int)> list;
 };
 
-static int dayOfWeek(Game& game) { return (game.openDay() - 1) % daysOfActivity + 1; }
+// Days since the opening. Unlike the date, they never go back, so no week begins twice.
+static int daysPassed(Game& game) { return game.today() - 1 - daysBeforeOpening(game); }
+static int dayOfWeek(Game& game) { return daysPassed(game) % daysOfActivity + 1; }
 std::int64_t operatedStart(Game& game) { return game.dayStart(1 - dayOfWeek(game)); }
 int operatedWeek(Game& game) {
-    int daysBefore = game.today() - game.openDay();  // the server may have opened anew
-    return (daysBefore + daysOfActivity - 1) / daysOfActivity + (game.openDay() - 1) / daysOfActivity + 1;
+    int weeksBefore = (daysBeforeOpening(game) + daysOfActivity - 1) / daysOfActivity;
+    return weeksBefore + daysPassed(game) / daysOfActivity + 1;
 }
 std::int64_t operatedEnd(Game& game) { return game.dayStart(1 - dayOfWeek(game) + daysOfActivity); }
 
