@@ -1,6 +1,7 @@
 #include "content/pictures/Names.h"
 
 #include "platform/base/PackageFile.h"
+#include "platform/formats/Paths.h"
 #include "platform/formats/Tables.h"
 
 #include <algorithm>
@@ -54,7 +55,7 @@ std::vector<std::pair<std::string, int>> pictureNames(std::string_view text, boo
 using Mentions = std::map<std::string, std::vector<std::string>>;
 
 static void addColumn(const Project& project, const PictureColumn& from, Mentions& found) {
-    std::string file = "config/" + from.table + ".table";
+    std::string file = paths::table(from.table);
     std::vector<std::string> tables = project.resultsIn("config");
     if (!std::binary_search(tables.begin(), tables.end(), file)) return;  // its feature isn't installed
     TableRecord table = unpacked<TableRecord>(project.readResult(file), file);

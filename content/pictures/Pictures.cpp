@@ -7,6 +7,7 @@
 #include "content/shared/Mistakes.h"
 #include "content/shared/Sheet.h"
 #include "platform/base/PackageFile.h"
+#include "platform/formats/Paths.h"
 
 #include <algorithm>
 #include <memory>
@@ -142,14 +143,13 @@ std::set<std::string> drawnPictures(const Project& project) {
 std::set<std::string> viewsOfMaps(const Project& project) {
     std::set<std::string> names;
     for (const std::string& file : project.files(".map")) {
-        std::string folder;
+        int map = 0;
         for (Line& line : project.lines(file)) {
             if (line.take("id")) {
-                std::string id = line.word("the map's number");
-                folder = "map/" + id + "/";
-                names.insert(folder + id + ".jpg");
+                map = line.whole("the map's number");
+                names.insert(paths::mapPicture(map));
             } else if (line.take("view")) {
-                names.insert(folder + line.word("the view's name") + ".jpg");
+                names.insert(paths::mapView(map, line.word("the view's name")));
             }
         }
     }
@@ -210,7 +210,7 @@ std::vector<Job> planIndex(Project& project) {
                 index.sheets.push_back(std::move(sheet));
             }
         }
-        work.write("ui/pictures.index", packed(index));
+        work.write(paths::pictureIndex, packed(index));
     }}};
 }
 

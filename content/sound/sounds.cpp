@@ -4,6 +4,7 @@
 #include "content/sound/Hall.h"
 #include "content/sound/Mastering.h"
 #include "content/sound/Score.h"
+#include "platform/formats/Paths.h"
 #include "platform/zr/Ogg.h"
 
 #include <filesystem>
@@ -19,8 +20,7 @@ constexpr double tail = 8;              // seconds that strings and hall may rin
 
 void writeSound(Work& work, const std::string& name, const Stereo& sound, int channels) {
     auto sample = [&](std::size_t place, int channel) { return (channel == 0 ? sound.left : sound.right)[place]; };
-    work.write("sound/" + name + ".ogg",
-               zr::oggOf({.channels = channels, .rate = int(sampleRate)}, sound.size(), sample));
+    work.write(paths::sound(name), zr::oggOf({.channels = channels, .rate = int(sampleRate)}, sound.size(), sample));
 }
 
 void makeTune(Work& work, const std::string& file) {

@@ -1,6 +1,7 @@
 #include "content/builder/Kind.h"
 #include "content/tables/Tables.h"
 #include "platform/base/PackageFile.h"
+#include "platform/formats/Paths.h"
 
 namespace content::tables {
 
@@ -34,7 +35,7 @@ std::vector<Job> planTables(Project& project) {
     std::vector<Job> jobs;
     for (const auto& [name, files] : tables) {
         jobs.push_back({.name = name, .settings = joined(files), .work = [name, files](Work& work) {
-            work.write("config/" + name + ".table", packed(readTable(readAll(work, files), notesOf(work))));
+            work.write(paths::table(name), packed(readTable(readAll(work, files), notesOf(work))));
         }});
     }
     Names code = project.filesIn("src/config", ".h"), sources = project.filesIn("src/config", ".cpp");
@@ -54,7 +55,7 @@ std::vector<Job> planTexts(Project& project) {
              .settings = joined(files),
              .work =
                  [files](Work& work) {
-        work.write("config/language.table", packed(tableOf(readTexts(readAll(work, files)))));
+        work.write(paths::table("language"), packed(tableOf(readTexts(readAll(work, files)))));
     }},
             {.name = "use of texts", .settings = joined(files) + joined(code), .work = [files, code](Work& work) {
         Texts texts = readTexts(readAll(work, files));

@@ -9,8 +9,8 @@
 #include "core/ui/Inks.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Window.h"
+#include "platform/formats/Paths.h"
 
-static constexpr const char* pictureIndex = "ui/pictures.index";
 // Time per frame to prepare loaded pictures. Not a share of the last frame's time: one long frame would cause the next.
 static constexpr double loadMilliseconds = 3.3;
 
@@ -43,7 +43,7 @@ static std::unique_ptr<PlatformParts> makePlatformParts(const Client::Setup& set
         platform->files.addSearchPath(engine::safePath(setup.content + "/area", area), true);
     }
     platform->files.addSearchPath(DownloadedContent::packageFolder(platform->files.writablePath()), true);
-    if (platform->files.exists(pictureIndex)) platform->frames.loadIndex(pictureIndex);
+    if (platform->files.exists(paths::pictureIndex)) platform->frames.loadIndex(paths::pictureIndex);
     return platform;
 }
 

@@ -12,6 +12,7 @@
 #include "core/managers/TextureCache.h"
 #include "core/ui/EffectManager.h"
 #include "platform/engine/Files.h"
+#include "platform/formats/Paths.h"
 #include "protocol/LoginProtocol.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/vo/FigureLookup.h"
@@ -27,13 +28,9 @@ namespace ResManager {
 
 FileList actionFiles(int model, const FrameAction& action, bool front) {
     int number = modelActionNumber(action.name), count = front ? 0 : action.fileNum;
-    std::string id = std::to_string(model), code = std::to_string(number);
-    if (front) code = "2" + code;
-    else if (number < 10) code = "0" + code;
-    std::string path = "model/" + id + "/" + id + code;
-    if (count <= 1) return {path + ".csprite"};
+    if (count <= 1) return {paths::modelAction(model, number, front)};
     FileList files;
-    for (int i = 1; i <= count; ++i) files.push_back(path + "_" + std::to_string(i) + ".csprite");
+    for (int i = 1; i <= count; ++i) files.push_back(paths::modelAction(model, number, front, i));
     return files;
 }
 
@@ -132,10 +129,7 @@ float getBlockOffsetY(const MapRecord& map) {
     return std::ceil(height / side) * side - height + float(map.height % map.cellHeight);
 }
 
-std::string mapBlockFile(int tiles, MapBlock block) {
-    return "map/" + std::to_string(tiles) + "/front/pic" + std::to_string(block.column) + "_" +
-           std::to_string(block.row) + ".csprite";
-}
+std::string mapBlockFile(int tiles, MapBlock block) { return paths::mapTile(tiles, block.column, block.row); }
 
 FileList getNearMapBlockRes(int mapId, Vec2 role) {
     const SceneRow* scene = conf::scene().find(mapId);
@@ -148,7 +142,7 @@ FileList getNearMapBlockRes(int mapId, Vec2 role) {
     FileList blocks;
     for (int column = first.column; column <= last.column; ++column) {
         for (int row = first.row; row <= last.row; ++row) {
-            std::string file = mapBlockFile(tiles, {column, row});
+            std::string file = paths::mapTile(tiles, column, row);
             if (files().exists(file)) blocks.push_back(std::move(file));  // empty tiles have no file
         }
     }

@@ -7,6 +7,7 @@
 #include "core/game/MapConsts.h"
 #include "platform/base/PackageFile.h"
 #include "platform/engine/Files.h"
+#include "platform/formats/Paths.h"
 
 struct MapGrounds {
     std::map<int, std::unique_ptr<MapGround>> read;
@@ -16,7 +17,7 @@ MapGround& mapGround(int resid) {
     auto& read = kept<MapGrounds>().read;
     std::unique_ptr<MapGround>& ground = read[resid];
     if (!ground) {
-        std::string id = std::to_string(resid), path = "map/" + id + "/" + id + ".m";
+        std::string path = paths::mapGround(resid);
         auto map = unpacked<MapRecord>(files().read(path), path);
         bool usual = map.cellWidth == BattleDefine::GRID_LENGTH && map.cellHeight == BattleDefine::GRID_LENGTH;
         require(usual, path + ": cells of another size than the server and MapUtil count with");

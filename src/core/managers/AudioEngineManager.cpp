@@ -6,6 +6,7 @@
 #include "core/utils/Random.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Audio.h"
+#include "platform/formats/Paths.h"
 
 #include <array>
 
@@ -23,7 +24,7 @@ std::vector<std::string> AudioEngineManager::getAllAudioFileUrl(const std::strin
     const AudioRow* row = conf::audio().find(id);
     require(row && !row->res.empty(), "音效" + id + "没有配置");
     std::vector<std::string> urls;
-    for (const std::string& name : row->res) urls.push_back("sound/" + name + ".ogg");
+    for (const std::string& name : row->res) urls.push_back(paths::sound(name));
     return urls;
 }
 

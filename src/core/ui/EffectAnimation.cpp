@@ -4,6 +4,7 @@
 #include "core/Platform.h"
 #include "core/base/Timers.h"
 #include "core/managers/ExtPacks.h"
+#include "platform/formats/Paths.h"
 
 const EffectRow* EffectManager::getEffectConfig(int effectId) {
     const EffectRow* row = conf::effect().find(effectId);
@@ -11,10 +12,7 @@ const EffectRow* EffectManager::getEffectConfig(int effectId) {
     return row;
 }
 
-std::string EffectManager::getEffectRes(int effectId) {
-    std::string id = std::to_string(effectId);
-    return "effect/" + id + "/" + id + ".csprite";
-}
+std::string EffectManager::getEffectRes(int effectId) { return paths::effect(effectId); }
 
 static const EffectRow& rowOf(int effectId) {
     static const EffectRow none;

@@ -1,12 +1,13 @@
 #include "core/utils/TableLoader.h"
 
 #include "platform/base/PackageFile.h"
+#include "platform/formats/Paths.h"
 
 static constexpr int maxReports = 20;  // more faults in one table aren't reported
 
 Tables::Loaded Tables::load(const TableKind& kind, const std::string& name) {
     require(bool(read), "tables before there is content");
-    std::string path = "config/" + name + ".table";
+    std::string path = paths::table(name);
     TableSource source(name, unpacked<TableRecord>(read(path), path), kind.fields);
     return kind.load(source, name);
 }

@@ -8,6 +8,7 @@
 #include "core/Platform.h"
 #include "core/utils/Common.h"
 #include "core/utils/Diagnostics.h"
+#include "platform/formats/Paths.h"
 
 std::map<std::string, std::vector<std::string>> Common::extLists(const std::string& root) {
     std::map<std::string, std::vector<std::string>> lists;
@@ -17,19 +18,18 @@ std::map<std::string, std::vector<std::string>> Common::extLists(const std::stri
         require(lists.contains(pack), path + " is in " + pack + ", which ext_cfg doesn't list");
         if (!IsInList(lists[pack], root + path)) lists[pack].push_back(root + path);
     };
-    for (const FrameRow& model : conf::frame().rows()) add(model.ext, "model/" + std::to_string(model.id));
-    for (const EffectRow& effect : conf::effect().rows()) add(effect.ext, "effect/" + std::to_string(effect.id));
+    for (const FrameRow& model : conf::frame().rows()) add(model.ext, paths::modelFolder(model.id));
+    for (const EffectRow& effect : conf::effect().rows()) add(effect.ext, paths::effectFolder(effect.id));
     std::map<int, std::string> packOfMap;
     for (const SceneRow& scene : conf::scene().rows()) {
         if (scene.ext.empty()) continue;
-        std::string resid = std::to_string(scene.resid);
         bool onePack = packOfMap.try_emplace(scene.resid, scene.ext).first->second == scene.ext;
-        require(onePack, "same res in different ext==>>" + resid);
-        add(scene.ext, "map/" + resid + "/front");
+        require(onePack, "same res in different ext==>>" + std::to_string(scene.resid));
+        add(scene.ext, paths::mapTiles(scene.resid));
     }
     for (const UiFolderRow& folder : conf::ui().rows()) add(folder.name, "ui/" + folder.id);
     for (const AudioRow& sound : conf::audio().rows()) {
-        for (const std::string& file : sound.res) add(sound.name.value_or(""), "sound/" + file + ".ogg");
+        for (const std::string& file : sound.res) add(sound.name.value_or(""), paths::sound(file));
     }
     return lists;
 }

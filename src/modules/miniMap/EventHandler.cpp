@@ -14,6 +14,7 @@
 #include "modules/miniMap/RadarMap.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "platform/engine/Files.h"
+#include "platform/formats/Paths.h"
 #include "protocol/MiniMapProtocol.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/util/MapTypeUtil.h"
@@ -32,8 +33,7 @@ void openMinimapUI(MINI_MAP_TYPE showType) {
 }
 
 std::string pictureOf(const SceneRow& scene) {
-    std::string id = std::to_string(scene.mapBlockId ? scene.mapBlockId : scene.resid);
-    return "map/" + id + "/" + id + ".jpg";
+    return paths::mapPicture(scene.mapBlockId ? scene.mapBlockId : scene.resid);
 }
 
 const char* flagOf(int faction) {

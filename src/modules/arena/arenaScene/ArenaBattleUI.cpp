@@ -14,6 +14,7 @@
 #include "modules/master/PlayerChecks.h"
 #include "modules/settings/Settings.h"
 #include "platform/engine/MoreActions.h"
+#include "platform/formats/Paths.h"
 #include "protocol/LoginProtocol.h"
 
 using namespace BattleDefine;
@@ -81,7 +82,7 @@ struct DuelCount {
 
 void ArenaBattleUI::build() {
     constexpr int textSkip = 50105006;
-    Painting::createIn(*ground)->showPicture("map/" + std::to_string(mirrorLake) + "/duel.jpg");
+    Painting::createIn(*ground)->showPicture(paths::mapView(mirrorLake, "duel"));
     skipButton->setString(lang(textSkip));
     skipButton->onClick = [this] { skipFight(); };
     head(attack).build(false);

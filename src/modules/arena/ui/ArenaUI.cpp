@@ -18,6 +18,7 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/shop/Shop.h"
+#include "platform/formats/Paths.h"
 
 static constexpr int textArena = 70523, textOwnRank = 13079, textOwnFight = 130006, textChallenges = 130007;
 static constexpr int textCooldown = 70143, textHonorPerDay = 13069, textDoubled = 71664;
@@ -39,7 +40,7 @@ WindowData ArenaWindowUI::getWindowData() {
     return {.page = pageKind<ArenaUI>("arena/ArenaUISkin"),
             .name = lang(textArena),
             .coinList = {"gold", "honor"},
-            .bg = "map/" + std::to_string(ArenaDefine::ARENA_MAP_ID) + "/rivals.jpg"};
+            .bg = paths::mapView(ArenaDefine::ARENA_MAP_ID, "rivals")};
 }
 
 void ArenaUI::build() {

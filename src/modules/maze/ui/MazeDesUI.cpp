@@ -4,6 +4,7 @@
 #include "modules/item/AwardPopups.h"
 #include "modules/master/Master.h"
 #include "modules/maze/MazeInfo.h"
+#include "platform/formats/Paths.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/view/FigureShow.h"
 
@@ -11,9 +12,8 @@ void MazeDesUI::build() {
     constexpr int textTip = 6363;
     txtTip->setString(lang(textTip));
     constexpr int tintOpacity = 120;
-    std::string map = std::to_string(mazeMap);
     auto drawn = Painting::createIn(*paper);
-    drawn->showPicture("map/" + map + "/" + map + ".jpg");
+    drawn->showPicture(paths::mapPicture(mazeMap));
     drawn->shader(Shader::SHADER_TYPE_GRAY);
     tint->setOpacity(tintOpacity);
     box->onClick = [this] { showPassAward(); };

@@ -4,11 +4,12 @@
 #include "core/ui/Effects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/playHall/PlayHall.h"
+#include "platform/formats/Paths.h"
 
 static constexpr int lightAround = 34032;
 
 void MazeUI::build() {
-    Painting::createIn(*panBg)->showPicture("map/" + std::to_string(mazeMap) + "/paths.jpg");
+    Painting::createIn(*panBg)->showPicture(paths::mapView(mazeMap, "paths"));
     enter->onClick = [] { MazeInterface::reqEnterMaze(); };
     rankAward->onClick = [] { uiManager().openUI(Screen::MazeRankUI); };
 }

@@ -9,6 +9,7 @@
 #include "modules/mount/MountLogic.h"
 #include "modules/mount/ui/LineModel.h"
 #include "modules/playerInfo/PlayerInfo.h"
+#include "platform/formats/Paths.h"
 
 #include <fmt/format.h>
 
@@ -30,7 +31,7 @@ void RankUI::build() {
     btnCompare->setString(lang(textCompare));
 
     place->clipToBounds();
-    Painting::createIn(*place)->showPicture("map/" + std::to_string(capital) + "/fame.jpg");
+    Painting::createIn(*place)->showPicture(paths::mapView(capital, "fame"));
     figureShow_ = figure->add(createFigurePortrait());
     figureShow_->moveToCenter();
     figure->setScale(0.9f);  // so that wings don't cover the tabs

@@ -6,6 +6,7 @@
 #include "core/managers/ExtPacks.h"
 #include "core/ui/EffectManager.h"
 #include "platform/engine/Action.h"
+#include "platform/formats/Paths.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/define/MapDefine.h"
 #include "qkgame/earlier/actors/Hero.h"
@@ -125,8 +126,7 @@ void Map::load(int mapId) {
                               .to = Vec2{jump.tx, jump.ty},
                               .effectId = jump.is_see ? jump.cid : 0});
     }
-    std::string id = std::to_string(tilesId_);
-    snapshot_ = ResourceLoader::loadImageSync("map/" + id + "/" + id + ".jpg");
+    snapshot_ = ResourceLoader::loadImageSync(paths::mapPicture(tilesId_));
 }
 
 // Nodes only get touches inside their parent's area.
@@ -205,7 +205,7 @@ void Map::addBackground() {
     if (background_) std::exchange(background_, nullptr)->clear();
     if (row_->mapbg <= 0 || ResManager::checkIsUseReplaceRes(row_->ext)) return;
     background_ = make<PictureNode>();
-    background_->picture.show(ResourceLoader::loadImageSync("map/mapbg/" + std::to_string(tilesId_) + ".jpg"));
+    background_->picture.show(ResourceLoader::loadImageSync(paths::mapBackground(tilesId_)));
     background_->setContentSize(background_->picture.size());
     background_->setAnchorPoint(0, 0);
     background_->setScale(

@@ -1,6 +1,7 @@
 #include "core/Platform.h"
 #include "core/base/Stage.h"
 #include "platform/engine/Files.h"
+#include "platform/formats/Paths.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/define/MapDefine.h"
 #include "qkgame/earlier/map/Map.h"
@@ -33,7 +34,7 @@ void Map::extDownloadCallback() {
 std::vector<std::string> Map::getBlockFiles() const {
     std::vector<std::string> files;
     for (const auto& [key, block] : blocks_) {
-        if (block) files.push_back(ResManager::mapBlockFile(tilesId_, {key.first, key.second}));
+        if (block) files.push_back(paths::mapTile(tilesId_, key.first, key.second));
     }
     return files;
 }
@@ -53,7 +54,7 @@ void Map::showMapBlock() {
 
 void Map::addBlock(int column, int row) {
     Ref<MapBlockRo>& block = blocks_[{column, row}];
-    std::string file = ResManager::mapBlockFile(tilesId_, {column, row});
+    std::string file = paths::mapTile(tilesId_, column, row);
     if (!files().exists(file)) return;  // the far background shows instead
 
     const MapRecord& map = ground().map();

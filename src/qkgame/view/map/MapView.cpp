@@ -8,6 +8,7 @@
 #include "core/game/MapUtil.h"
 #include "core/managers/ExtPacks.h"
 #include "platform/engine/Files.h"
+#include "platform/formats/Paths.h"
 #include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/view/map/MapBlockRo.h"
 
@@ -30,9 +31,8 @@ MapView::MapView(int sceneId, Vec2 enterPos)
       rows_(int(std::ceil(float(map_.height) / blockSide_))), places_(std::size_t(columns_ * rows_)) {
     getNode()->setName("map");
     getNode()->setZOrder(RenderObjectConsts::SceneZOrders::Map);
-    std::string id = std::to_string(tilesId_);
-    snapshot_ = ResourceLoader::loadImageSync("map/" + id + "/" + id + ".jpg");
-    if (scene_.mapbg > 0) addBackground("map/mapbg/" + id + ".jpg");
+    snapshot_ = ResourceLoader::loadImageSync(paths::mapPicture(tilesId_));
+    if (scene_.mapbg > 0) addBackground(paths::mapBackground(tilesId_));
     torch_ = make<TorchRo>(scene_.torch_light_alpha.value_or(255));
     torch_->setParent(getNode(), torchZ);
     setMapPos(MapUtil::changeRolePositionToMapPostiton(sceneId, enterPos), enterPos);
@@ -85,7 +85,7 @@ bool MapView::fill(const Window& window, int maxNew) {
 
 void MapView::createBlock(int column, int row) {
     Place& place = places_[indexOf(column, row)];
-    std::string file = ResManager::mapBlockFile(tilesId_, {column, row});
+    std::string file = paths::mapTile(tilesId_, column, row);
     if (ResManager::checkIsUseReplaceRes(scene_.ext)) file.clear();
     place.hasNoTile = !file.empty() && !files().exists(file);  // the far background shows instead
     if (place.hasNoTile) return;
