@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/shared/Numbers.h"
+#include "content/shared/Palette.h"
 #include "content/shared/Random.h"
 #include "content/shared/Vec3.h"
 #include "platform/base/Geometry.h"
@@ -8,22 +9,25 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
+#include <numbers>
 #include <string>
 #include <vector>
 
 namespace content::maps {
 
-// Red, green, blue (each multiplied by alpha) and alpha, 0..1. As a vector, a colour is blended in one step.
+// A Color to calculate with: red, green, blue (each multiplied by alpha) and alpha. As a vector, it is blended in one
+// step.
 using Colour = float __attribute__((vector_size(16)));
 
-constexpr Colour rgb(unsigned hex) {
-    return Colour{float(hex >> 16 & 255) / 255, float(hex >> 8 & 255) / 255, float(hex & 255) / 255, 1};
+constexpr Colour inkOf(Color color) {
+    return Colour{float(color.r * color.a), float(color.g * color.a), float(color.b * color.a), float(color.a)};
 }
+constexpr Colour rgb(std::uint32_t hex) { return inkOf(content::rgb(hex)); }
 inline Colour mix(Colour a, Colour b, float t) { return a + (b - a) * t; }
 // Lighter or darker without touching alpha.
 inline Colour shaded(Colour c, float f) { return c * Colour{f, f, f, 1}; }
 
-const Colour plum = rgb(0x24121f);
+const Colour plum = inkOf(colors::plum);
 
 // The eye looks down on the land: ground depth shrinks to `groundScale`, heights to `heightScale`.
 // World axes: x right, y along the ground towards the viewer, z up.
@@ -32,7 +36,15 @@ inline Vec2 toScreen(Vec3 p) { return {p.x, p.y * groundScale - p.z * heightScal
 const Vec3 towardsEye{0, heightScale, groundScale};
 const Vec3 towardsSun = Vec3{-0.62f, 0.36f, 0.70f}.unit();
 
+constexpr float pi = std::numbers::pi_v<float>, fullTurn = 2 * pi, rightAngle = pi / 2, degree = pi / 180;
+
 inline float clamp01(float v) { return std::min(1.f, std::max(0.f, v)); }
+
+// A place at random in an oval, from its middle.
+inline Vec2 inOval(Dice& dice, float rx, float ry) {
+    const float angle = dice.between(0, fullTurn), share = std::sqrt(dice.unit());
+    return {std::cos(angle) * rx * share, std::sin(angle) * ry * share};
+}
 
 float noise(float x, float y, std::uint32_t seed);   // smooth hills, 0..1, one hill per unit
 float clouds(float x, float y, std::uint32_t seed);  // the same with finer hills on top

@@ -15,7 +15,8 @@ struct Field {
         : width(mapWidth / step + 2), height(mapHeight / step + 2), values(std::size_t(width) * height, value) {}
     float& cell(int i, int j) { return values[std::size_t(j) * width + i]; }
     float at(float x, float y) const {
-        x = std::clamp(x / step, 0.f, width - 1.01f), y = std::clamp(y / step, 0.f, height - 1.01f);
+        x = std::clamp(x / step, 0.f, width - 1.01f);
+        y = std::clamp(y / step, 0.f, height - 1.01f);
         const int i = int(x), j = int(y);
         const float u = x - i, v = y - j, *p = &values[std::size_t(j) * width + i];
         const float top = p[0] + (p[1] - p[0]) * u, low = p[width] + (p[width + 1] - p[width]) * u;
@@ -23,16 +24,18 @@ struct Field {
     }
 };
 
-struct Palette {
+struct Palette {  // of a kind of land
+    std::string_view name;
     Colour sunny, middle, deep, cool;  // large shapes of the ground, warm to cool
     Colour path, pathEdge;
     Colour stoneLight, stoneDark, joint;  // paving stones
     Colour shallow, deepWater, shore;
     Colour mistNear, mistFar;  // the colours to which a chasm fades
     Colour rockLight, rockDark, moss;
-    float grass;  // how densely it grows, 0..1
+    float grass;          // how densely it grows, 0..1
+    bool isCave = false;  // no sun: lamps and crystals light it
 };
-const Palette& paletteOf(const std::string& land);
+const Palette& paletteOf(const Recipe&);
 
 struct Land {
     Recipe recipe;
@@ -53,6 +56,12 @@ struct Land {
     void castShadow(Vec2 at, float rx, float ry, float strength);
     bool isLand(float x, float y) const { return water.at(x, y) < 0 && chasm.at(x, y) < 0; }
     Colour groundColour(float x, float y) const;
+
+private:
+    float strokeAngle(Vec2 at, Dice&) const;
+    float chanceOfGrass(Vec2 at) const;
+    void paintRipples(Canvas&) const;
+    void blurShadows();
 };
 
 }

@@ -2,6 +2,48 @@
 
 namespace content::maps {
 
+namespace {
+
+Item readItem(Line line) {
+    Item item{.line = line};
+    item.kind = line.word();
+    while (!line.atEnd()) {
+        const std::string word = line.word();
+        const std::size_t comma = std::min(word.find(','), word.size());
+        double x = 0, y = 0;
+        if (!parseNumber(word.substr(0, comma), x)) item.names.push_back(word);
+        else if (comma == word.size()) item.numbers.push_back(x);
+        else if (parseNumber(word.substr(comma + 1), y)) item.points.push_back({float(x), float(y)});
+        else line.fail("\"" + word + "\" is no place");
+    }
+    return item;
+}
+
+void setSize(Recipe& recipe, const Item& item) {
+    recipe.width = int(item.number(0, 3000));
+    recipe.height = int(item.number(1, 2000));
+    if (std::min(recipe.width, recipe.height) < 300 || std::max(recipe.width, recipe.height) > 8000)
+        item.line.fail("no sensible size");
+}
+
+struct Setting {  // a line about the whole map
+    std::string_view name;
+    std::size_t words;
+    void (*set)(Recipe&, const Item&);
+};
+constexpr Setting settings[] = {
+    {"size", 0, setSize},
+    {"id", 0, [](Recipe& recipe, const Item& item) { recipe.id = int(item.number(0, 0)); }},
+    {"seed", 0, [](Recipe& recipe, const Item& item) { recipe.seed = std::uint32_t(item.number(0, 1)); }},
+    {"land", 1, [](Recipe& recipe, const Item& item) { recipe.land = item; }},
+};
+
+}
+
+void Item::expectWords(std::size_t most) const {
+    if (names.size() > most) line.fail("unknown word \"" + names[most] + "\"");
+}
+
 Recipe readRecipe(std::vector<Line> lines) {
     Recipe recipe;
     for (Line& line : lines) {
@@ -9,77 +51,78 @@ Recipe readRecipe(std::vector<Line> lines) {
             recipe.scenes.push_back(line);
             continue;
         }
-        Item item{.line = line, .kind = line.word()};
-        while (!line.atEnd()) {
-            const std::string word = line.word();
-            const std::size_t comma = std::min(word.find(','), word.size());
-            double x = 0, y = 0;
-            if (!parseNumber(word.substr(0, comma), x)) item.names.push_back(word);
-            else if (comma == word.size()) item.numbers.push_back(x);
-            else if (parseNumber(word.substr(comma + 1), y)) item.points.push_back({float(x), float(y)});
-            else line.fail("\"" + word + "\" is no place");
+        const Item item = readItem(line);
+        if (const Setting* setting = findWord(settings, item.kind)) {
+            item.expectWords(setting->words);
+            setting->set(recipe, item);
+        } else {
+            if (item.points.empty()) line.fail("expected a place");
+            recipe.items.push_back(item);
         }
-        if (item.kind == "size") {
-            recipe.width = int(item.number(0, 3000)), recipe.height = int(item.number(1, 2000));
-            if (std::min(recipe.width, recipe.height) < 300 || std::max(recipe.width, recipe.height) > 8000)
-                line.fail("no sensible size");
-        } else if (item.kind == "id") recipe.id = int(item.number(0, 0));
-        else if (item.kind == "seed") recipe.seed = std::uint32_t(item.number(0, 1));
-        else if (item.kind == "land") recipe.land = item.name(0, "meadow");
-        else if (item.points.empty()) line.fail("expected a place");
-        else recipe.items.push_back(item);
     }
     return recipe;
 }
 
-std::vector<Vec2> rounded(const std::vector<Vec2>& p, bool closed) {
-    const int n = int(p.size());
-    if (n < 3) return p;
-    std::vector<Vec2> out;
-    auto at = [&](int i) { return closed ? p[std::size_t((i + n) % n)] : p[std::size_t(std::clamp(i, 0, n - 1))]; };
-    for (int i = 0; i < (closed ? n : n - 1); ++i) {
-        const Vec2 a = at(i - 1), b = at(i), c = at(i + 1), d = at(i + 2);
-        for (int k = 0; k < 8; ++k) {
-            const float t = k / 8.f, t2 = t * t, t3 = t2 * t;
-            out.push_back((b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * t2 + (b * 3 - a - c * 3 + d) * t3) *
-                          0.5f);
-        }
+std::vector<Vec2> rounded(const std::vector<Vec2>& points, bool closed) {
+    constexpr int steps = 8;  // between two points
+    const int count = int(points.size());
+    if (count < 3) return points;
+    std::vector<Vec2> line;
+    const auto at = [&](int i) {
+        return points[std::size_t(closed ? (i + count) % count : std::clamp(i, 0, count - 1))];
+    };
+    for (int i = 0; i < (closed ? count : count - 1); ++i) {
+        for (int step = 0; step < steps; ++step)
+            line.push_back(curve(at(i - 1), at(i), at(i + 1), at(i + 2), float(step) / steps));
     }
-    if (!closed) out.push_back(p.back());
-    return out;
+    if (!closed) line.push_back(points.back());
+    return line;
+}
+
+namespace {
+
+// Visits each piece of the line: the way from its nearest point to `p`, where that point lies on it (0..1), and the piece.
+template <class Visit> void eachPiece(const std::vector<Vec2>& line, bool closed, Vec2 p, Visit visit) {
+    const std::size_t count = line.size();
+    for (std::size_t i = 0; i + (closed ? 0 : 1) < count; ++i) {
+        const Vec2 way = line[(i + 1) % count] - line[i], from = p - line[i];
+        const float squared = way.x * way.x + way.y * way.y;
+        const float share = clamp01((from.x * way.x + from.y * way.y) / std::max(1e-4f, squared));
+        visit(from - way * share, share, way);
+    }
+}
+
 }
 
 float distanceTo(const std::vector<Vec2>& line, bool closed, Vec2 p) {
     float best = 1e12f;
-    const std::size_t n = line.size();
-    for (std::size_t i = 0; i + (closed ? 0 : 1) < n; ++i) {
-        const Vec2 a = line[i], d = line[(i + 1) % n] - a, q = p - a;
-        const float t = clamp01((q.x * d.x + q.y * d.y) / std::max(1e-4f, d.x * d.x + d.y * d.y));
-        const Vec2 r = q - d * t;
-        best = std::min(best, r.x * r.x + r.y * r.y);
-    }
+    eachPiece(line, closed, p,
+              [&](Vec2 away, float, Vec2) { best = std::min(best, away.x * away.x + away.y * away.y); });
     return std::sqrt(best);
 }
 
 float walkedTo(const std::vector<Vec2>& line, bool closed, Vec2 p) {
     float best = 1e12f, walked = 0, result = 0;
-    const std::size_t n = line.size();
-    for (std::size_t i = 0; i + (closed ? 0 : 1) < n; ++i) {
-        const Vec2 a = line[i], d = line[(i + 1) % n] - a, q = p - a;
-        const float t = clamp01((q.x * d.x + q.y * d.y) / std::max(1e-4f, d.x * d.x + d.y * d.y)), length = d.length();
-        const float away = (q - d * t).length();
-        if (away < best) best = away, result = walked + t * length;
+    eachPiece(line, closed, p, [&](Vec2 away, float share, Vec2 way) {
+        const float distance = away.length(), length = way.length();
+        if (distance < best) {
+            best = distance;
+            result = walked + share * length;
+        }
         walked += length;
-    }
+    });
     return result;
 }
 
-bool inside(const std::vector<Vec2>& o, Vec2 p) {
-    bool in = false;
-    for (std::size_t i = 0, j = o.size() - 1; i < o.size(); j = i++)
-        if ((o[i].y > p.y) != (o[j].y > p.y) && p.x < (o[j].x - o[i].x) * (p.y - o[i].y) / (o[j].y - o[i].y) + o[i].x)
-            in = !in;
-    return in;
+bool inside(const std::vector<Vec2>& outline, Vec2 p) {
+    bool isInside = false;
+    Vec2 a = outline.back();
+    for (Vec2 b : outline) {
+        // An odd number of edges to the right
+        if ((b.y > p.y) != (a.y > p.y) && p.x < (a.x - b.x) * (p.y - b.y) / (a.y - b.y) + b.x) isInside = !isInside;
+        a = b;
+    }
+    return isInside;
 }
 
 }

@@ -1,8 +1,8 @@
 #pragma once
-// The text that describes a map. Each line is a thing: its kind, then names, numbers and points `x,y`.
+// The text that describes a map. Each line is a thing: its kind, then words, numbers and points `x,y`.
 
 #include "content/maps/Brush.h"
-#include "content/shared/Source.h"
+#include "content/shared/Words.h"
 
 namespace content::maps {
 
@@ -12,17 +12,29 @@ struct Item {
     std::vector<std::string> names;
     std::vector<double> numbers;  // some are text ids, which a float would round
     std::vector<Vec2> points;
+
     float number(std::size_t i, float otherwise) const { return i < numbers.size() ? float(numbers[i]) : otherwise; }
     std::string name(std::size_t i, const std::string& otherwise) const {
         return i < names.size() ? names[i] : otherwise;
     }
+    // The row of a table for the item's first word, or for `otherwise` if it has none. An unknown word fails.
+    template <class Table> const auto& word(const Table& words, std::string_view otherwise) const {
+        return wordOf(line, words, names.empty() ? otherwise : std::string_view(names[0]));
+    }
+    void expectWords(std::size_t most) const;  // fails if there are more
+};
+
+// A word for a colour.
+struct Tint {
+    std::string_view name;
+    Colour colour;
 };
 
 struct Recipe {
     int id = 0;
     int width = 3000, height = 2000;
     std::uint32_t seed = 1;
-    std::string land = "meadow";
+    Item land{.line = {"", 0, 0, ""}, .kind = "land"};
     std::vector<Item> items;
     std::vector<Line> scenes;  // the game's maps that share this painted ground
 };

@@ -2,6 +2,7 @@
 // Things that stand on the ground, sorted by depth and painted from far to near.
 
 #include "content/maps/WalkGrid.h"
+
 #include <functional>
 
 namespace content::maps {
@@ -35,22 +36,9 @@ struct Stage {
         pieces.push_back({foot, std::move(paint), low, high, behind});
     }
     void paint(Canvas& picture);
-};
 
-// Plants.cpp
-void addTree(Stage&, const std::string& kind, Vec2 foot, float height, std::uint32_t seed);
-void addBamboo(Stage&, Vec2 foot, float height, std::uint32_t seed);
-void addBush(Stage&, Vec2 foot, float size, std::uint32_t seed);
-void addLotus(Stage&, Vec2 centre, float rx, float ry, std::uint32_t seed);
-// Rocks.cpp
-void addRock(Stage&, Vec2 foot, float size, std::uint32_t seed, float tall = 1);
-void addCliff(Stage&, const std::vector<Vec2>& edge, float height, std::uint32_t seed, bool intoMist);
-void addShore(Stage&, const std::vector<Vec2>& outline, std::uint32_t seed);  // stones around a pond
-void addSpire(Stage&, Vec2 foot, float height, std::uint32_t seed);           // a needle of rock out of the mist
-void addWaterfall(Stage&, Vec2 brink, float width, float height, std::uint32_t seed);
-void addChasmWalls(Stage&, const std::vector<Vec2>& outline, float height, std::uint32_t seed);
-// Built.cpp
-void addTerrace(Stage&, const std::vector<Vec2>& outline, float depth);
-bool addBuilding(Stage&, const Item&, std::uint32_t seed);  // false: neither a building nor a prop
+private:
+    void layOver(Canvas& picture, const Canvas& layer, int left, int top, const Piece&);
+};
 
 }

@@ -36,8 +36,13 @@ struct WalkGrid {
     MapRecord record(const Recipe&) const;
 
 private:
+    std::size_t numberOf(Vec2 p) const { return std::size_t(int(p.y) / cell * columns + int(p.x) / cell); }
+    Vec2 middleOf(int number) const { return {(number % columns + 0.5f) * cell, (number / columns + 0.5f) * cell}; }
     void mark(const std::vector<Vec2>& outline, float reach, std::uint8_t added, std::uint8_t removed);
+    void markGround(const Land&);
     std::vector<char> reached(const Recipe&) const;
+    void expectReached(Vec2, const Line&, const std::vector<char>& known) const;
+    std::vector<Vec2> placesFor(const Item& monsters, float lowest, Dice&) const;
     std::vector<std::vector<Vec2>> bridges_;
 };
 

@@ -14,6 +14,7 @@
 #include "content/maps/Recipe.h"
 #include "core/utils/CellText.h"
 #include "platform/base/PackageFile.h"
+#include "platform/formats/Paths.h"
 
 namespace content::maps {
 
@@ -39,7 +40,8 @@ Vec2 flippedY(const Recipe& recipe, Vec2 p) { return {p.x, float(recipe.height) 
 SceneRow readScene(Line line) {  // scene 101 青岚谷 maptype 1 music 106
     SceneRow row;
     line.word();
-    row.id = line.whole("the map's number"), row.name = line.word("its name");
+    row.id = line.whole("the map's number");
+    row.name = line.word("its name");
     while (!line.atEnd()) {
         std::string column = line.word(), value = line.word("a value");
         bool found = false;
@@ -58,77 +60,110 @@ SceneRow readScene(Line line) {  // scene 101 青岚谷 maptype 1 music 106
     return row;
 }
 
-void addPlace(SceneRow& row, const Item& item, const Recipe& recipe) {
+// ---- what stands on a map
+
+struct NpcOption {
+    std::string_view name;
+    void (*set)(SceneNpc&, int value);
+};
+constexpr NpcOption npcOptions[] = {{"vradius", [](SceneNpc& npc, int value) { npc.vradius = value; }},
+                                    {"dialogid", [](SceneNpc& npc, int value) { npc.dialogid = value; }},
+                                    {"audio", [](SceneNpc& npc, int value) { npc.talkaudios = {value}; }}};
+
+void addNpc(SceneRow& row, const Item& item, const Recipe& recipe) {
     const Vec2 at = flippedY(recipe, item.points[0]);
-    const auto next = [](const auto& list) { return int(list.size()) + 1; };
-    if (item.kind == "npc") {
-        SceneNpc npc{.id = wholeAt(item, 0, "the number of somebody"),
-                     .posx = at.x,
-                     .posy = at.y,
-                     .radius = 5,
-                     .vradius = 3,
-                     .typeeffid = wholeAt(item, 1, "the effect that is the figure"),
-                     .npctitle = item.name(0, "")};
-        if (item.points.size() > 1) {
-            npc.talkx = item.points[1].x;
-            npc.talky = flippedY(recipe, item.points[1]).y;
-        }
-        for (std::size_t i = 1; i < item.names.size(); ++i) {
-            const int value = wholeAt(item, i + 1, "a number");
-            if (item.names[i] == "vradius") npc.vradius = value;
-            else if (item.names[i] == "dialogid") npc.dialogid = value;
-            else if (item.names[i] == "audio") npc.talkaudios = {value};
-            else item.line.fail("nobody has \"" + item.names[i] + "\"");
-        }
-        if (!npc.talkaudios.empty()) npc.cd = secondsBetweenWords;
-        row.npc.push_back(std::move(npc));
-    } else if (item.kind == "exit") {
-        row.exits.push_back({.id = next(row.exits),
-                             .posx = at.x,
-                             .posy = at.y,
-                             .radius = 2,
-                             .cid = portal,
-                             .title = item.name(0, ""),
-                             .sid = wholeAt(item, 0, "the map it leads to")});
-    } else if (item.kind == "jump" && item.points.size() > 1) {
-        const Vec2 to = flippedY(recipe, item.points[1]);
-        // The player lands behind the other sign. On it, he would jump back at once.
-        const auto add = [&](Vec2 from, Vec2 sign) {
-            const Vec2 land = sign + (sign - from) * (besideTheSign / (sign - from).length());
-            row.jump.push_back({.id = next(row.jump),
-                                .posx = from.x,
-                                .posy = from.y,
-                                .tx = land.x,
-                                .ty = land.y,
-                                .radius = 2,
-                                .cid = jumpSign});
-        };
-        add(at, to);
-        add(to, at);
-    } else if (item.kind == "monsters") {
-        row.monsterpoint.push_back({next(row.monsterpoint), at.x, at.y, wholeAt(item, 0, "a monster's number")});
-    } else if (item.kind == "effect") {
-        row.effect.push_back({next(row.effect), at.x, at.y, wholeAt(item, 0, "an effect"), int(item.number(1, 2))});
-    } else if (item.kind == "relive") {
-        row.relivepoint.push_back({int(item.number(0, float(next(row.relivepoint)))), at.x, at.y});
-    } else if (item.kind == "entry" && row.safeposx == 0) {
-        row.safeposx = at.x, row.safeposy = at.y;
+    SceneNpc npc{.id = wholeAt(item, 0, "the number of somebody"),
+                 .posx = at.x,
+                 .posy = at.y,
+                 .radius = 5,
+                 .vradius = 3,
+                 .typeeffid = wholeAt(item, 1, "the effect that is the figure"),
+                 .npctitle = item.name(0, "")};
+    if (item.points.size() > 1) {
+        const Vec2 talk = flippedY(recipe, item.points[1]);
+        npc.talkx = talk.x;
+        npc.talky = talk.y;
     }
+    for (std::size_t i = 1; i < item.names.size(); ++i)
+        wordOf(item.line, npcOptions, item.names[i]).set(npc, wholeAt(item, i + 1, "a number"));
+    if (!npc.talkaudios.empty()) npc.cd = secondsBetweenWords;
+    row.npc.push_back(std::move(npc));
+}
+
+int nextId(const auto& list) { return int(list.size()) + 1; }
+
+void addWayTo(SceneRow& row, Vec2 at, int mapId, std::string title) {
+    row.exits.push_back({.id = nextId(row.exits),
+                         .posx = at.x,
+                         .posy = at.y,
+                         .radius = 2,
+                         .cid = portal,
+                         .title = std::move(title),
+                         .sid = mapId});
+}
+
+void addExit(SceneRow& row, const Item& item, const Recipe& recipe) {
+    addWayTo(row, flippedY(recipe, item.points[0]), wholeAt(item, 0, "the map it leads to"), item.name(0, ""));
 }
 
 void addWays(SceneRow& row, const Item& item, const Recipe& recipe) {
     if (wholeAt(item, 0, "the map whose ways these are") != row.id) return;
     if (item.numbers.size() != item.points.size() + 1) item.line.fail("expected a place for each way");
-    for (std::size_t i = 0; i < item.points.size(); ++i) {
-        Vec2 at = flippedY(recipe, item.points[i]);
-        row.exits.push_back({.id = int(row.exits.size()) + 1,
-                             .posx = at.x,
-                             .posy = at.y,
-                             .radius = 2,
-                             .cid = portal,
-                             .sid = wholeAt(item, i + 1, "the map it leads to")});
-    }
+    for (std::size_t i = 0; i < item.points.size(); ++i)
+        addWayTo(row, flippedY(recipe, item.points[i]), wholeAt(item, i + 1, "the map it leads to"), "");
 }
+
+// The player lands behind the other sign. On it, he would jump back at once.
+void addJumpFrom(SceneRow& row, Vec2 from, Vec2 sign) {
+    const Vec2 land = sign + (sign - from) * (besideTheSign / (sign - from).length());
+    row.jump.push_back({.id = nextId(row.jump),
+                        .posx = from.x,
+                        .posy = from.y,
+                        .tx = land.x,
+                        .ty = land.y,
+                        .radius = 2,
+                        .cid = jumpSign});
+}
+
+void addJump(SceneRow& row, const Item& item, const Recipe& recipe) {
+    if (item.points.size() < 2) item.line.fail("expected 2 places");
+    const Vec2 one = flippedY(recipe, item.points[0]), other = flippedY(recipe, item.points[1]);
+    addJumpFrom(row, one, other);
+    addJumpFrom(row, other, one);
+}
+
+void addMonsters(SceneRow& row, const Item& item, const Recipe& recipe) {
+    const Vec2 at = flippedY(recipe, item.points[0]);
+    row.monsterpoint.push_back({nextId(row.monsterpoint), at.x, at.y, wholeAt(item, 0, "a monster's number")});
+}
+
+void addEffect(SceneRow& row, const Item& item, const Recipe& recipe) {
+    const Vec2 at = flippedY(recipe, item.points[0]);
+    row.effect.push_back({nextId(row.effect), at.x, at.y, wholeAt(item, 0, "an effect"), int(item.number(1, 2))});
+}
+
+void addRelivePoint(SceneRow& row, const Item& item, const Recipe& recipe) {
+    const Vec2 at = flippedY(recipe, item.points[0]);
+    row.relivepoint.push_back({int(item.number(0, float(nextId(row.relivepoint)))), at.x, at.y});
+}
+
+void setEntry(SceneRow& row, const Item& item, const Recipe& recipe) {
+    if (row.safeposx != 0) return;  // the first one counts
+    const Vec2 at = flippedY(recipe, item.points[0]);
+    row.safeposx = at.x;
+    row.safeposy = at.y;
+}
+
+struct Place {
+    std::string_view name;
+    void (*add)(SceneRow&, const Item&, const Recipe&);
+    bool isOnEach = false;  // on all maps that use the picture, not only on the first one
+};
+constexpr Place places[] = {
+    {"npc", addNpc},           {"exit", addExit},     {"ways", addWays, true},          {"jump", addJump},
+    {"monsters", addMonsters}, {"effect", addEffect}, {"relive", addRelivePoint, true}, {"entry", setEntry, true}};
+
+// ---- the table
 
 // For exits without a title: players arrive beside the exit that leads back, on its inner side.
 Vec2 arrivalFrom(int mapId, const Scene& there) {
@@ -140,52 +175,56 @@ Vec2 arrivalFrom(int mapId, const Scene& there) {
     return {there.row.safeposx, there.row.safeposy};
 }
 
-// Sets where players arrive on the other map, and missing titles.
-void joinExits(std::vector<Scene>& scenes) {
-    for (Scene& scene : scenes)
-        for (SceneExit& exit : scene.row.exits) {
-            const auto there = std::find_if(scenes.begin(), scenes.end(),
-                                            [&](const Scene& other) { return other.row.id == exit.sid; });
-            if (there == scenes.end())
-                fail("map " + std::to_string(scene.row.id) + " has an exit to map " + std::to_string(exit.sid) +
-                     ", which there is not");
-            exit.tx = there->row.safeposx, exit.ty = there->row.safeposy;
-            if (exit.title.empty()) {
-                exit.title = there->row.name;
-                Vec2 arrival = arrivalFrom(scene.row.id, *there);
-                exit.tx = arrival.x, exit.ty = arrival.y;
+// Sets where players arrive on the other map, and a missing title.
+void joinExit(SceneExit& exit, int mapId, const std::vector<Scene>& scenes) {
+    const auto there = std::ranges::find_if(scenes, [&](const Scene& other) { return other.row.id == exit.sid; });
+    if (there == scenes.end())
+        fail("map " + std::to_string(mapId) + " has an exit to map " + std::to_string(exit.sid) +
+             ", which there is not");
+    Vec2 arrival{there->row.safeposx, there->row.safeposy};
+    if (exit.title.empty()) {
+        exit.title = there->row.name;
+        arrival = arrivalFrom(mapId, *there);
+    }
+    for (const Item& item : there->recipe->items) {
+        if (item.kind == "exit" && int(item.number(0, 0)) == mapId && item.points.size() > 1)
+            arrival = flippedY(*there->recipe, item.points[1]);
+    }
+    exit.tx = arrival.x;
+    exit.ty = arrival.y;
+}
+
+std::vector<Scene> scenesOf(const std::vector<Recipe>& recipes) {
+    std::vector<Scene> scenes;
+    for (const Recipe& recipe : recipes) {
+        bool isFirst = true;
+        for (const Line& line : recipe.scenes) {
+            SceneRow row = readScene(line);
+            row.resid = recipe.id;
+            if (std::ranges::any_of(scenes, [&](const Scene& known) { return known.row.id == row.id; }))
+                line.fail("map " + std::to_string(row.id) + " again");
+            for (const Item& item : recipe.items) {
+                const Place* place = findWord(places, item.kind);
+                if (place && (isFirst || place->isOnEach)) place->add(row, item, recipe);
             }
-            for (const Item& item : there->recipe->items)
-                if (item.kind == "exit" && int(item.number(0, 0)) == scene.row.id && item.points.size() > 1) {
-                    const Vec2 arrival = flippedY(*there->recipe, item.points[1]);
-                    exit.tx = arrival.x, exit.ty = arrival.y;
-                }
+            isFirst = false;
+            scenes.push_back({std::move(row), &recipe});
         }
+    }
+    return scenes;
 }
 
 void makeSceneTable(Work& work, const std::vector<std::string>& files) {
     std::vector<Recipe> recipes;
     for (const std::string& file : files) recipes.push_back(readRecipe(work.lines(file)));
-    std::vector<Scene> scenes;
-    for (const Recipe& recipe : recipes) {
-        bool first = true;
-        for (const Line& line : recipe.scenes) {
-            SceneRow row = readScene(line);
-            row.resid = recipe.id;
-            for (const Scene& known : scenes)
-                if (known.row.id == row.id) line.fail("map " + std::to_string(row.id) + " again");
-            for (const Item& item : recipe.items)
-                if (item.kind == "ways") addWays(row, item, recipe);
-                else if (first || item.kind == "entry" || item.kind == "relive") addPlace(row, item, recipe);
-            first = false;
-            scenes.push_back({std::move(row), &recipe});
-        }
+    std::vector<Scene> scenes = scenesOf(recipes);
+    for (Scene& scene : scenes) {
+        for (SceneExit& exit : scene.row.exits) joinExit(exit, scene.row.id, scenes);
     }
-    joinExits(scenes);
-    std::sort(scenes.begin(), scenes.end(), [](const Scene& a, const Scene& b) { return a.row.id < b.row.id; });
+    std::ranges::sort(scenes, {}, [](const Scene& scene) { return scene.row.id; });
     std::vector<SceneRow> rows;
     for (Scene& scene : scenes) rows.push_back(std::move(scene.row));
-    work.write("config/scene.table", packed(tableOf(rows)));
+    work.write(paths::table("scene"), packed(tableOf(rows)));
 }
 
 AddKind scenes{{.name = "scenes", .plan = [](Project& project) {
