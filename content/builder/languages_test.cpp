@@ -12,7 +12,8 @@ TEST(ContentLanguages, AMisspeltWordIsAnErrorWithItsLine) {
         const char *file, *text, *error;
     } cases[] = {
         {"content/a.drawing", "bone all 0,0 swya 3", ":1: does not understand \"swya 3\""},
-        {"content/figures/effects.txt", "effect a 9 9 4 4 2\nglow radios 3", ":2: there is no value radios"},
+        {"content/a.map", "id 7\nland medow", ":2: unknown word \"medow\""},
+        {"content/effects/effects.txt", "effect a 9 9 4 4 2\nglow radios 3", ":2: unknown word \"radios\""},
         {"content/figures/models.txt", "7 hero wron", ":1: "},
         {"content/a.sounds", "tap wide: strike wood 600\n     + strike wood 600 rign 2", ":2: unknown word \"rign\""},
         {"content/a.tune", "tempo 60\npart lead flute levle 3", ":2: unknown word \"levle\""},

@@ -10,7 +10,7 @@ struct Cloth {
     int columns = 0, rows = 0;
     bool closed = false;
     std::vector<Vec3> points, before, rest;  // row by row, the first row is fixed
-    Vec3& at(int row, int column) { return points[row * columns + column]; }
+    const Vec3& at(int row, int column) const { return points[std::size_t(row * columns + column)]; }
 };
 
 // Calls `draw(pose, cloths, frame)` for every frame of the action.
@@ -27,18 +27,19 @@ inline bool isFor(const std::string& only, const Action& action) {
 
 template <class Draw>
 void play(const Figure& figure, const Action& action, Draw draw) {
-    constexpr int steps = 5;  // simulation steps in one frame
+    constexpr int steps = 5, calming = 40;  // simulation steps in one frame, and before the first one
     Pose pose = poseAt(figure, action, 0);
-    auto cloths = hangCloths(figure, action, pose);
-    for (int i = 0; i < 40; ++i) moveCloths(figure, cloths, action, pose);
-    int warmUp = action.loop ? std::max(1, 12 / action.frames) * action.frames : 0;
-    for (int frame = -warmUp; frame < action.frames; ++frame)
+    std::vector<Cloth> cloths = hangCloths(figure, action, pose);
+    for (int i = 0; i < calming; ++i) moveCloths(figure, cloths, action, pose);
+    const int warmUp = action.loop ? std::max(1, 12 / action.frames) * action.frames : 0;
+    for (int frame = -warmUp; frame < action.frames; ++frame) {
         for (int step = 0; step < steps; ++step) {
-            float now = float(frame + warmUp) + float(step) / steps;
+            const float now = float(frame + warmUp) + float(step) / steps;
             pose = poseAt(figure, action, std::fmod(now, float(action.frames)));
             if (frame > -warmUp || step > 0) moveCloths(figure, cloths, action, pose);
             if (step == 0 && frame >= 0) draw(pose, cloths, frame);
         }
+    }
 }
 
 }

@@ -3,23 +3,31 @@
 
 #include "content/builder/Kind.h"
 #include "content/figures/Space.h"
+#include "content/shared/Palette.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
 namespace content::figures {
 
+// A colour to calculate with.
+inline Vec3 inkOf(Color color) { return {float(color.r), float(color.g), float(color.b)}; }
+
 struct Paint {
     std::string name;
-    Vec3 from, to;       // colour at the top or root of a part, and at its end
-    Vec3 lining;         // colour of cloth's inner side
-    float shine = 0;     // metal, silk
-    float band = 0;      // the shine of hair
-    float soft = 0;      // less shade: skin, mist
-    float glow = 0;      // 1: not shaded at all
-    float rough = 0;     // broken stone: flat faces, corners shifted by this much
-    bool mask = false;   // hides what is behind it, is not seen itself
-    bool water = false;  // a mask over which outlines are still drawn
+    Color from, to;               // at the top or root of a part, and at its end
+    std::optional<Color> lining;  // of cloth's inner side; otherwise it is darker than the outer one
+    float shine = 0;              // metal, silk
+    float band = 0;               // the shine of hair
+    float soft = 0;               // less shade: skin, mist
+    float glow = 0;               // 1: not shaded at all
+    float rough = 0;              // broken stone: flat faces, corners shifted by this much
+    bool mask = false;            // hides what is behind it, is not seen itself
+    bool water = false;           // a mask over which outlines are still drawn
+
+    Vec3 at(float t) const { return mix(inkOf(from), inkOf(to), t); }  // 0: `from`, 1: `to`
+    Vec3 inside() const { return lining ? inkOf(*lining) : inkOf(to) * 0.6f; }
 };
 
 struct Bone {

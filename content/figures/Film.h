@@ -1,25 +1,28 @@
 #pragma once
-// The frames of a .csprite file, named as the client asks for them.
+// The frames of a .csprite file. Their names are the file's name and their number: 300501001.png.
 
+#include "content/builder/Kind.h"
 #include "content/shared/IndexedPng.h"
 #include "content/shared/Sheet.h"
+
+#include <filesystem>
 
 namespace content::figures {
 
 class Film {
 public:
-    Film(std::string name, int frames) : name(std::move(name)), pictures_(std::size_t(frames)) {}
+    Film(const std::string& file, int frames)
+        : file_(file), name_(std::filesystem::path(file).stem()), pictures_(std::size_t(frames)) {}
 
     void put(int place, Image image) {  // `place`: from 0
         std::string number = std::to_string(place + 1);
-        pictures_[std::size_t(place)] = {name + std::string(3 - number.size(), '0') + number + ".png",
+        pictures_[std::size_t(place)] = {name_ + std::string(3 - number.size(), '0') + number + ".png",
                                          std::move(image)};
     }
-    std::string bytes() const { return packedSprite(pictures_, 1, indexedPng); }
-
-    const std::string name;
+    void write(Work& work) const { work.write(file_, packedSprite(pictures_, 1, indexedPng)); }
 
 private:
+    const std::string file_, name_;
     std::vector<Picture> pictures_;
 };
 

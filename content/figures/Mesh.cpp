@@ -4,200 +4,253 @@ namespace content::figures {
 
 namespace {
 
-constexpr float tau = 6.2831853f;
-
 float noise(int seed) {  // -1..1
-    unsigned h = unsigned(seed) * 2654435761u;
-    h ^= h >> 15, h *= 2246822519u, h ^= h >> 13;
-    return float(h & 0xffff) / 32767.5f - 1;
+    std::uint32_t hash = std::uint32_t(seed) * 2654435761u;
+    hash ^= hash >> 15;
+    hash *= 2246822519u;
+    hash ^= hash >> 13;
+    return float(hash & 0xffff) / 32767.5f - 1;
 }
 
-struct Builder {
-    const Figure& figure;
-    const Pose& pose;
-    Mesh& mesh;
+struct Ring {  // around a tube
+    Vec3 at;
+    float radius;
+};
 
-    // Joins rows x columns corners, from `first` on, to a net.
-    void net(int first, int rows, int columns, bool closed) {
-        for (int r = 0; r + 1 < rows; ++r)
-            for (int i = 0; i + !closed < columns; ++i) {
-                int a = first + r * columns + i, b = first + r * columns + (i + 1) % columns;
-                mesh.faces.push_back({a, b, a + columns});
-                mesh.faces.push_back({b, b + columns, a + columns});
+// The rings of a tube through these places, with rounded ends. `flat`: its thickness against its width
+std::vector<Ring> ringsThrough(const std::vector<Ring>& places, int pieces, float flat) {
+    std::vector<Ring> rings;
+    const int last = int(places.size()) - 1;
+    const auto place = [&](int i) { return places[std::size_t(std::clamp(i, 0, last))]; };
+    const auto round = [&](const Ring& end, Vec3 way, std::initializer_list<float> widths) {
+        if (end.radius < 0.3f) return;
+        for (float width : widths)
+            rings.push_back({end.at + way * (end.radius * flat * std::sqrt(1 - width * width)),
+                             end.radius * std::max(width, 0.01f)});
+    };
+    round(places[0], (place(1).at - place(0).at).unit() * -1, {0.f, 0.6f});
+    for (int i = 0; i < last; ++i) {
+        for (int k = 0; k < pieces; ++k) {
+            const float t = float(k) / float(pieces);
+            rings.push_back({curve(place(i - 1).at, place(i).at, place(i + 1).at, place(i + 2).at, t),
+                             mix(place(i).radius, place(i + 1).radius, t)});
+        }
+    }
+    rings.push_back(places.back());
+    round(places.back(), (place(last).at - place(last - 1).at).unit(), {0.6f, 0.f});
+    return rings;
+}
+
+// Cloth with more rows and columns than the simulated one.
+struct FineCloth {
+    static constexpr int finerAcross = 3, finerDown = 2;
+    int rows, columns;
+    bool isClosed;
+    std::vector<Vec3> points;
+
+    explicit FineCloth(const Cloth& cloth)
+        : rows((cloth.rows - 1) * finerDown + 1),
+          columns(cloth.closed ? cloth.columns * finerAcross : (cloth.columns - 1) * finerAcross + 1),
+          isClosed(cloth.closed) {
+        const auto column = [&](int i) {
+            return cloth.closed ? (i + cloth.columns) % cloth.columns : std::clamp(i, 0, cloth.columns - 1);
+        };
+        std::vector<Vec3> wide;  // finer across only
+        for (int row = 0; row < cloth.rows; ++row) {
+            const auto at = [&](int i) { return cloth.at(row, column(i)); };
+            for (int i = 0; i < columns; ++i) {
+                const int k = i / finerAcross;
+                wide.push_back(curve(at(k - 1), at(k), at(k + 1), at(k + 2), float(i % finerAcross) / finerAcross));
             }
+        }
+        for (int row = 0; row < rows; ++row) {
+            const int k = row / finerDown;
+            for (int i = 0; i < columns; ++i) {
+                const auto at = [&](int j) {
+                    return wide[std::size_t(std::clamp(j, 0, cloth.rows - 1) * columns + i)];
+                };
+                points.push_back(curve(at(k - 1), at(k), at(k + 1), at(k + 2), float(row % finerDown) / finerDown));
+            }
+        }
     }
 
+    Vec3 at(int row, int column) const { return points[std::size_t(row * columns + column)]; }
+    bool isEdge(int column) const { return !isClosed && (column == 0 || column == columns - 1); }
+    Vec3 across(int row, int column) const {
+        const int left = isClosed ? (column + columns - 1) % columns : std::max(column - 1, 0);
+        const int right = isClosed ? (column + 1) % columns : std::min(column + 1, columns - 1);
+        return at(row, right) - at(row, left);
+    }
+    Vec3 down(int row, int column) const {
+        return at(std::min(row + 1, rows - 1), column) - at(std::max(row - 1, 0), column);
+    }
+};
+
+class MeshBuilder {
+public:
+    MeshBuilder(const Figure& figure, const Pose& pose, Mesh& mesh) : figure_(figure), pose_(pose), mesh_(mesh) {}
+
     void ball(const Part& part) {
-        auto& paint = figure.paints[part.paint];
-        bool rough = paint.rough > 0;
-        int rows = rough ? 6 : 11, columns = rough ? 7 : 14, first = int(mesh.corners.size());
-        Place place = pose[part.spots[0].bone];
-        Turn turn = place.turn * turned(part.turn);
-        Vec3 centre = place(part.spots[0].at);
-        int seed = int(part.spots[0].at.x * 31 + part.spots[0].at.z * 17 + part.size.x * 7) * 97;
-        for (int r = 0; r < rows; ++r)
+        const Paint& paint = paintOf(part);
+        const bool isRough = paint.rough > 0;
+        const int rows = isRough ? 6 : 11, columns = isRough ? 7 : 14, first = int(mesh_.corners.size());
+        const Spot& spot = part.spots[0];
+        const Place& place = placeOf(spot);
+        const Turn turn = place.turn * turned(part.turn);
+        const Vec3 centre = place(spot.at);
+        const int seed = int(spot.at.x * 31 + spot.at.z * 17 + part.size.x * 7) * 97;  // each stone its own shape
+        for (int row = 0; row < rows; ++row) {
+            const float down = float(row) / float(rows - 1), up = pi * float(row) / float(rows - 1);
+            const bool isPole = row == 0 || row == rows - 1;
             for (int i = 0; i < columns; ++i) {
-                float up = tau / 2 * float(r) / float(rows - 1),
-                      round = tau * (float(i) + (rough ? 0.5f * float(r & 1) : 0)) / float(columns);
-                Vec3 d{std::sin(up) * std::cos(round), std::sin(up) * std::sin(round), std::cos(up)};
-                Vec3 at = onBall(part, d);
-                if (rough) at = at * (1 + paint.rough * noise(seed + (r == 0 || r == rows - 1 ? 0 : i) * 13 + r * 101));
-                Vec3 normal{d.x / part.size.x, d.y / part.size.y, d.z / part.size.z};
-                mesh.corners.push_back({centre + turn * at, (turn * normal).unit(),
-                                        mix(paint.from, paint.to, float(r) / float(rows - 1))});
+                const float round = fullTurn * (float(i) + (isRough ? 0.5f * float(row & 1) : 0)) / float(columns);
+                const Vec3 way{std::sin(up) * std::cos(round), std::sin(up) * std::sin(round), std::cos(up)};
+                Vec3 at = onBall(part, way);
+                if (isRough) at = at * (1 + paint.rough * noise(seed + (isPole ? 0 : i) * 13 + row * 101));
+                const Vec3 normal{way.x / part.size.x, way.y / part.size.y, way.z / part.size.z};
+                mesh_.corners.push_back({centre + turn * at, (turn * normal).unit(), paint.at(down)});
             }
+        }
         net(first, rows, columns, true);
     }
 
     void mark(const Part& part) {
-        int first = int(mesh.corners.size());
-        mesh.marks.push_back({&part, pose[part.spots[0].bone], first});
-        mesh.corners.resize(mesh.corners.size() + markCorners);
-        layMark(figure, mesh.marks.back(), 0, &mesh.corners[std::size_t(first)]);
-        for (int i = 0, last = markCorners - 1; i < last; ++i)
-            mesh.faces.push_back({first + i, first + (i + 1) % last, first + last});
+        constexpr int rim = markCorners - 1;
+        const int first = int(mesh_.corners.size());
+        mesh_.marks.push_back({&part, placeOf(part.spots[0]), first});
+        mesh_.corners.resize(mesh_.corners.size() + markCorners);
+        layMark(figure_, mesh_.marks.back(), 0, &mesh_.corners[std::size_t(first)]);
+        for (int i = 0; i < rim; ++i) mesh_.faces.push_back({first + i, first + (i + 1) % rim, first + rim});
     }
 
     void tube(const Part& part) {
-        auto& paint = figure.paints[part.paint];
-        bool rough = paint.rough > 0;
-        struct Ring {
-            Vec3 at;
-            float radius;
-        };
-        std::vector<Ring> ends, rings;
-        for (auto& s : part.spots) ends.push_back({pose[s.bone](s.at), s.radius});
-        int last = int(ends.size()) - 1, pieces = rough ? 1 : last > 1 ? 3 : 2;
-        auto end = [&](int i) -> Vec3 { return ends[std::size_t(std::clamp(i, 0, last))].at; };
-        Vec3 start = (ends[1].at - ends[0].at).unit(), finish = (ends[last].at - ends[last - 1].at).unit();
-        auto cap = [&](Ring e, Vec3 way, bool first) {  // rounds off an end
-            if (e.radius < 0.3f) return;
-            for (float a : {first ? 0.f : 0.6f, first ? 0.6f : 0.f})
-                rings.push_back(
-                    {e.at + way * (e.radius * part.flat * std::sqrt(1 - a * a)), e.radius * std::max(a, 0.01f)});
-        };
-        cap(ends[0], start * -1, true);
-        for (int i = 0; i < last; ++i)
-            for (int k = 0; k < pieces; ++k) {
-                float t = float(k) / float(pieces);
-                rings.push_back(
-                    {curve(end(i - 1), end(i), end(i + 1), end(i + 2), t), mix(ends[i].radius, ends[i + 1].radius, t)});
-            }
-        rings.push_back(ends[last]);
-        cap(ends[last], finish, false);
-
+        const Paint& paint = paintOf(part);
+        const bool isRough = paint.rough > 0;
+        std::vector<Ring> places;
         float widest = 0;
-        for (auto& s : part.spots) widest = std::max(widest, s.radius);
-        int columns = rough        ? 6
-                      : widest > 9 ? 16
-                      : widest > 2 ? 10
-                                   : 7,
-            first = int(mesh.corners.size()), count = int(rings.size());
-        auto& turn = pose[part.spots[0].bone].turn;
-        Vec3 side = start.cross(turn * part.face);
-        if (side.length() < 0.3f * part.face.length()) side = start.cross(turn.z);
-        if (side.length() < 0.3f) side = turn.x;
-        for (int r = 0; r < count; ++r) {
-            Vec3 along = (rings[std::min(r + 1, count - 1)].at - rings[std::max(r - 1, 0)].at).unit();
+        for (const Spot& spot : part.spots) {
+            places.push_back({placeOf(spot)(spot.at), spot.radius});
+            widest = std::max(widest, spot.radius);
+        }
+        const std::vector<Ring> rings = ringsThrough(places, isRough ? 1 : places.size() > 2 ? 3 : 2, part.flat);
+        const int columns = isRough ? 6 : widest > 9 ? 16 : widest > 2 ? 10 : 7;
+        const int first = int(mesh_.corners.size()), count = int(rings.size());
+        const int seed = int(part.spots[0].at.x * 13 + rings[0].radius);
+        const Turn& turn = placeOf(part.spots[0]).turn;
+        Vec3 side = sideOf(part, (places[1].at - places[0].at).unit(), turn);
+        for (int row = 0; row < count; ++row) {
+            const Ring& before = rings[std::size_t(std::max(row - 1, 0))];
+            const Ring& after = rings[std::size_t(std::min(row + 1, count - 1))];
+            const Vec3 along = (after.at - before.at).unit();
             side = (side - along * side.dot(along)).unit(turn.x);  // follows the bends without twisting
-            Vec3 thick = side.cross(along);
-            float grow = 0;
-            if (r > 0 && r + 1 < count) {
-                float run = (rings[r + 1].at - rings[r - 1].at).length();
-                grow = run > 0.01f ? std::clamp((rings[r + 1].radius - rings[r - 1].radius) / run, -3.f, 3.f) : 0;
-            } else grow = r ? -3 : 3;
+            const Vec3 thick = side.cross(along);
+            float widening = row ? -3 : 3;  // at the ends
+            if (row > 0 && row + 1 < count) {
+                const float length = (after.at - before.at).length();
+                widening = length > 0.01f ? std::clamp((after.radius - before.radius) / length, -3.f, 3.f) : 0;
+            }
             for (int i = 0; i < columns; ++i) {
-                float a = tau * float(i) / float(columns);
-                float shift =
-                    rough ? 1 + paint.rough * noise(r * 31 + i * 7 + int(part.spots[0].at.x * 13 + rings[0].radius))
-                          : 1;
-                Vec3 out = side * std::cos(a) + thick * (std::sin(a) * part.flat);
-                Vec3 normal = (side * (std::cos(a) * part.flat) + thick * std::sin(a)).unit() - along * grow;
-                mesh.corners.push_back({rings[r].at + out * (rings[r].radius * shift), normal.unit(),
-                                        mix(paint.from, paint.to, float(r) / float(count - 1))});
+                const float angle = fullTurn * float(i) / float(columns), cos = std::cos(angle), sin = std::sin(angle);
+                const float shift = isRough ? 1 + paint.rough * noise(row * 31 + i * 7 + seed) : 1;
+                const Vec3 out = side * cos + thick * (sin * part.flat);
+                const Vec3 normal = (side * (cos * part.flat) + thick * sin).unit() - along * widening;
+                const Ring& ring = rings[std::size_t(row)];
+                mesh_.corners.push_back(
+                    {ring.at + out * (ring.radius * shift), normal.unit(), paint.at(float(row) / float(count - 1))});
             }
         }
         net(first, count, columns, true);
     }
 
-    void hang(Cloth& c) {
-        auto& part = *c.part;
-        auto& paint = figure.paints[part.paint];
-        constexpr int finer = 3, finerDown = 2;
-        int rows = (c.rows - 1) * finerDown + 1, columns = c.closed ? c.columns * finer : (c.columns - 1) * finer + 1;
-        int first = int(mesh.corners.size());
-        auto column = [&](int i) { return c.closed ? (i + c.columns) % c.columns : std::clamp(i, 0, c.columns - 1); };
-        std::vector<Vec3> fine(std::size_t(c.rows * columns));
-        for (int r = 0; r < c.rows; ++r)
-            for (int i = 0; i < columns; ++i) {
-                int k = i / finer;
-                fine[r * columns + i] = curve(c.at(r, column(k - 1)), c.at(r, column(k)), c.at(r, column(k + 1)),
-                                              c.at(r, column(k + 2)), float(i % finer) / finer);
-            }
-        auto row = [&](int r, int i) { return fine[std::clamp(r, 0, c.rows - 1) * columns + i]; };
-        std::vector<Vec3> points(std::size_t(rows * columns));
-        for (int r = 0; r < rows; ++r)
-            for (int i = 0; i < columns; ++i) {
-                int k = r / finerDown;
-                points[r * columns + i] =
-                    curve(row(k - 1, i), row(k, i), row(k + 1, i), row(k + 2, i), float(r % finerDown) / finerDown);
-            }
-        for (int r = 0; r < rows; ++r)
-            for (int i = 0; i < columns; ++i) {
-                int left = c.closed ? (i + columns - 1) % columns : std::max(i - 1, 0);
-                int right = c.closed ? (i + 1) % columns : std::min(i + 1, columns - 1);
-                Vec3 across = points[r * columns + right] - points[r * columns + left];
-                Vec3 down = points[std::min(r + 1, rows - 1) * columns + i] - points[std::max(r - 1, 0) * columns + i];
-                Vec3 normal = across.cross(down).unit({0, 1, 0});
-                float t = float(r) / float(rows - 1), fold = 0;
+    void hang(const Cloth& cloth) {
+        const Part& part = *cloth.part;
+        const Paint& paint = paintOf(part);
+        const FineCloth fine(cloth);
+        const int first = int(mesh_.corners.size());
+        for (int row = 0; row < fine.rows; ++row) {
+            const float down = float(row) / float(fine.rows - 1);
+            for (int i = 0; i < fine.columns; ++i) {
+                const Vec3 across = fine.across(row, i);
+                Vec3 normal = across.cross(fine.down(row, i)).unit({0, 1, 0});
                 if (part.folds > 0) {  // folds change the shading, but not the outline
-                    float a = tau * part.folds * float(i) / float(columns);
-                    fold = std::cos(a) * part.depth * std::min(1.f, t * 2);
+                    const float angle = fullTurn * part.folds * float(i) / float(fine.columns);
+                    const float fold = std::cos(angle) * part.depth * std::min(1.f, down * 2);
                     normal = (normal + across.unit() * fold).unit();
                 }
-                bool edge = !c.closed && (i == 0 || i == columns - 1);
-                bool trim = part.trim >= 0 && (edge || (1 - t) * part.drop < part.trimWidth);
-                auto& ink = figure.paints[trim ? part.trim : part.paint];
-                mesh.corners.push_back(
-                    {points[r * columns + i], normal, trim ? ink.from : mix(paint.from, paint.to, t)});
+                const bool isTrim = part.trim >= 0 && (fine.isEdge(i) || (1 - down) * part.drop < part.trimWidth);
+                const Vec3 colour = isTrim ? figure_.paints[std::size_t(part.trim)].at(0) : paint.at(down);
+                mesh_.corners.push_back({fine.at(row, i), normal, colour});
             }
-        net(first, rows, columns, c.closed);
+        }
+        net(first, fine.rows, fine.columns, cloth.closed);
     }
+
+private:
+    const Paint& paintOf(const Part& part) const { return figure_.paints[std::size_t(part.paint)]; }
+    const Place& placeOf(const Spot& spot) const { return pose_[std::size_t(spot.bone)]; }
+
+    // The direction in which a tube is widest.
+    static Vec3 sideOf(const Part& part, Vec3 start, const Turn& turn) {
+        Vec3 side = start.cross(turn * part.face);
+        if (side.length() < 0.3f * part.face.length()) side = start.cross(turn.z);
+        return side.length() < 0.3f ? turn.x : side;
+    }
+
+    // Joins rows x columns corners, from `first` on, to a net.
+    void net(int first, int rows, int columns, bool isClosed) {
+        for (int row = 0; row + 1 < rows; ++row) {
+            for (int i = 0; i + !isClosed < columns; ++i) {
+                const int a = first + row * columns + i, b = first + row * columns + (i + 1) % columns;
+                mesh_.faces.push_back({a, b, a + columns});
+                mesh_.faces.push_back({b, b + columns, a + columns});
+            }
+        }
+    }
+
+    const Figure& figure_;
+    const Pose& pose_;
+    Mesh& mesh_;
 };
 
 }
 
 void layMark(const Figure& figure, const Mesh::Mark& mark, float aside, Corner* corners) {
-    auto& part = *mark.part;
-    auto& paint = figure.paints[part.paint];
-    auto& ball = figure.parts[std::size_t(part.liesOn)];
-    Turn turn = mark.bone.turn * turned(ball.turn);
+    const Part& part = *mark.part;
+    const Paint& paint = figure.paints[std::size_t(part.paint)];
+    const Part& ball = figure.parts[std::size_t(part.liesOn)];
+    const Turn turn = mark.bone.turn * turned(ball.turn);
     constexpr int rim = markCorners - 1;  // the last corner is the middle
-    float slant = part.size.z * tau / 360;
+    const float slant = part.size.z * degree;
     for (int i = 0; i <= rim; ++i) {
-        float a = tau * float(i) / rim;
-        float u = i < rim ? std::cos(a) * part.size.x : 0, v = i < rim ? std::sin(a) * part.size.y : 0;
-        float yaw = (part.from + aside + u * std::cos(slant) + v * std::sin(slant)) * tau / 360;
-        float up = (part.to - u * std::sin(slant) + v * std::cos(slant)) * tau / 360;
-        Vec3 d{std::sin(yaw) * std::cos(up), std::cos(yaw) * std::cos(up), std::sin(up)};
-        Vec3 normal{d.x / ball.size.x, d.y / ball.size.y, d.z / ball.size.z};
-        corners[i] = {mark.bone(ball.spots[0].at) + turn * (onBall(ball, d) * 1.02f), (turn * normal).unit(),
-                      mix(paint.to, paint.from, (std::sin(a) + 1) * 0.5f)};
+        const float angle = fullTurn * float(i) / rim;
+        const float u = i < rim ? std::cos(angle) * part.size.x : 0, v = i < rim ? std::sin(angle) * part.size.y : 0;
+        const float yaw = (part.from + aside + u * std::cos(slant) + v * std::sin(slant)) * degree;
+        const float up = (part.to - u * std::sin(slant) + v * std::cos(slant)) * degree;
+        const Vec3 way{std::sin(yaw) * std::cos(up), std::cos(yaw) * std::cos(up), std::sin(up)};
+        const Vec3 normal{way.x / ball.size.x, way.y / ball.size.y, way.z / ball.size.z};
+        corners[i] = {mark.bone(ball.spots[0].at) + turn * (onBall(ball, way) * 1.02f), (turn * normal).unit(),
+                      mix(inkOf(paint.to), inkOf(paint.from), (std::sin(angle) + 1) * 0.5f)};
     }
 }
 
-void buildMesh(const Figure& figure, const Action& action, const Pose& pose, std::vector<Cloth>& cloths, Mesh& mesh) {
-    mesh.corners.clear(), mesh.faces.clear(), mesh.pieces.clear(), mesh.marks.clear();
-    Builder build{figure, pose, mesh};
+void buildMesh(const Figure& figure, const Action& action, const Pose& pose, const std::vector<Cloth>& cloths,
+               Mesh& mesh) {
+    mesh.corners.clear();
+    mesh.faces.clear();
+    mesh.pieces.clear();
+    mesh.marks.clear();
+    MeshBuilder build(figure, pose, mesh);
     std::size_t cloth = 0;
-    for (auto& part : figure.parts) {
+    for (const Part& part : figure.parts) {
         if (!isFor(part.only, action)) continue;
         mesh.pieces.push_back({part.paint, int(mesh.faces.size()), part.kind == Part::mark, part.front,
                                part.kind == Part::hang, part.lift});
-        if (part.kind == Part::ball) build.ball(part);
-        else if (part.kind == Part::tube) build.tube(part);
-        else if (part.kind == Part::mark) build.mark(part);
-        else build.hang(cloths[cloth++]);
+        switch (part.kind) {
+        case Part::ball: build.ball(part); break;
+        case Part::tube: build.tube(part); break;
+        case Part::mark: build.mark(part); break;
+        case Part::hang: build.hang(cloths[cloth++]); break;
+        }
     }
 }
 

@@ -2,6 +2,7 @@
 // Turns a posed figure into triangles.
 
 #include "content/figures/Cloth.h"
+
 #include <cstdint>
 
 namespace content::figures {
@@ -35,6 +36,6 @@ constexpr int markCorners = 13;
 // Lays a mark, such as an eye, on its ball-shaped part, shifted by `aside` degrees to the figure's right.
 void layMark(const Figure&, const Mesh::Mark&, float aside, Corner* corners);
 
-void buildMesh(const Figure&, const Action&, const Pose&, std::vector<Cloth>&, Mesh& mesh);
+void buildMesh(const Figure&, const Action&, const Pose&, const std::vector<Cloth>&, Mesh& mesh);
 
 }

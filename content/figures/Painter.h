@@ -22,20 +22,41 @@ private:
         std::uint8_t paint, kind;
     };
     enum Kind : std::uint8_t { empty, solid, marked, masked, sunk };  // sunk: hidden by water
+    struct Facet {                                                    // a triangle of the mesh, as it is seen
+        const Corner &a, &b, &c;
+        std::uint8_t paint;
+        Kind kind;
+        float lift = 0;
+        bool isFlat = false;  // with one normal for the whole face
+        Vec3 flatNormal{}, lining{};
+        float facing() const { return a.normal.z + b.normal.z + c.normal.z; }  // less than 0: turned away
+        bool isBackFace() const { return std::max({a.normal.z, b.normal.z, c.normal.z}) < -0.1f; }
+    };
+    struct Box {
+        int left, top, right, bottom;  // right and bottom: the first pixels outside
+    };
+
+    void clear();
+    void look(const Mesh&, Direction);
+    Kind kindOf(const Mesh::Piece&) const;
+    Facet facetOf(const Mesh::Piece&, const Mesh::Face&) const;
+    static void cover(Pixel&, const Facet&, float ofA, float ofB, float ofC);
+    void fill(const Facet&);
+    Vec3 light(const Pixel*) const;
+    float line(const Pixel*) const;
+    bool isFigure(const Pixel& pixel) const { return pixel.kind == solid || pixel.kind == marked; }
+    void widen(const Box& area);
+    bool isOutlined(int x, int y) const;
+    std::uint32_t shrunkPixel(int x, int y) const;
+    Image shrink();
+    Image shade() const;
 
     const Figure& figure_;
-    int width_, height_;
-    int left_ = 0, top_ = 0, end_ = 0, bottom_ = 0;  // the painted area; `end` is its right edge
+    const int width_, height_;
+    Box painted_;
     std::vector<Pixel> pixels_;
     std::vector<std::uint8_t> wide_;  // the figure widened along each row, for the outline
     std::vector<Corner> seen_;
-
-    void look(const Mesh&, Direction);
-    void triangle(const Corner&, const Corner&, const Corner&, int paint, Kind, float lift);
-    Vec3 light(const Pixel*) const;
-    float line(const Pixel*) const;
-    Image shrink();
-    Image shade();
 };
 
 }

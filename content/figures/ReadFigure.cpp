@@ -1,6 +1,8 @@
 #include "content/figures/Figure.h"
 #include "content/figures/Words.h"
 
+#include <utility>
+
 namespace content::figures {
 
 namespace {
@@ -10,6 +12,34 @@ std::string otherSide(std::string name) {
     else if (name.back() == 'L') name.back() = 'R';
     return name;
 }
+
+Vec3 mirrored(Vec3 v) { return {-v.x, v.y, v.z}; }
+
+const Option<Paint> paintOptions[] = {
+    {"to", &Paint::to},       {"lining", [](Paint& paint, Line& line) { paint.lining = line.color(); }},
+    {"shine", &Paint::shine}, {"band", &Paint::band},
+    {"soft", &Paint::soft},   {"glow", &Paint::glow},
+    {"rough", &Paint::rough}};
+const Option<Action> actionOptions[] = {{"loop", &Action::loop}, {"speed", &Action::speed}, {"delay", &Action::delay}};
+const Option<Part> ballOptions[] = {{"turn", [](Part& part, Line& line) { part.turn = vec(line); }},
+                                    {"chin", &Part::chin}};
+
+struct Hanging : Part {
+    std::string trimPaint;
+};
+const Option<Hanging> hangOptions[] = {{"stiff", &Hanging::stiff},
+                                       {"folds",
+                                        [](Hanging& part, Line& line) {
+    part.folds = number(line);
+    part.depth = number(line);
+}},
+                                       {"trim",
+                                        [](Hanging& part, Line& line) {
+    part.trimPaint = line.word("a paint");
+    part.trimWidth = number(line);
+}},
+                                       {"lift", &Hanging::lift},
+                                       {"point", &Hanging::point}};
 
 class FigureReader {
 public:
@@ -31,267 +61,314 @@ public:
     }
 
 private:
-    Work& work_;
-    int rowCount_ = 0;  // how many parts the current `row` makes; 0: there is none
-    std::vector<Part> rowStart_;
-    int rowSeen_ = 0, sides_ = 1;
-    std::string only_;
-    bool front_ = false;
+    struct Statement {
+        std::string_view name;
+        void (FigureReader::*read)(Line&);
+        void (FigureReader::*readPart)(Line&, Part&) = nullptr;  // for words that begin a part
+    };
+    static const Statement statements[23];
+
+    void statement(Line& line) {
+        const Statement& statement = wordOf(line, statements, line.word());
+        if (statement.readPart) part(line, statement, false);
+        else (this->*statement.read)(line);
+    }
 
     int paint(const std::string& name) {
-        for (std::size_t i = 0; i < figure.paints.size(); ++i)
-            if (figure.paints[i].name == name) return int(i);
-        fail("there is no paint " + name);
+        const Paint* paint = findWord(figure.paints, name);
+        if (!paint) fail("there is no paint " + name);
+        return int(paint - figure.paints.data());
     }
 
     int bone(const std::string& name) {
-        int i = figure.bone(name);
-        require(i >= 0, "there is no bone " + name);
-        return i;
+        const int bone = figure.bone(name);
+        require(bone >= 0, "there is no bone " + name);
+        return bone;
     }
 
-    Spot spot(Line& w, bool radius) {
-        Spot s{bone(w.word()), vec(w), 0};
-        if (radius) s.radius = number(w);
-        return s;
+    Spot spot(Line& line) {
+        const int root = bone(line.word());
+        return {root, vec(line), 0};
+    }
+    Spot wideSpot(Line& line) {
+        Spot result = spot(line);
+        result.radius = number(line);
+        return result;
     }
 
-    void statement(Line& w) {
-        std::string what = w.word();
-        if (what == "canvas") {
-            figure.width = w.whole(), figure.height = w.whole();
-            if (!w.atEnd()) figure.lift = w.whole();
-            require(std::min(figure.width, figure.height) > 8 && std::max(figure.width, figure.height) <= 1000,
-                    "no sensible canvas");
-        } else if (what == "without") {
-            for (const std::string& name : w.words())
-                std::erase_if(figure.actions, [&](auto& action) { return action.name == name; });
-        } else if (what == "scale") figure.scale = number(w);
-        else if (what == "shadow") figure.shadow = true;
-        else if (what == "only") only_ = !w.atEnd() ? w.word() : "";
-        else if (what == "grow") {  // enlarges what a bone carries, mostly for heads
-            int b = bone(w.word());
-            grow(b, number(w));
-        } else if (what == "front") front_ = true;
-        else if (what == "back") front_ = false;
-        else if (what == "paint") readPaint(w);
-        else if (what == "bone") {
-            std::string name = w.word(), parent = w.word();
-            int p = parent == "-" ? -1 : bone(parent);
-            addBone(name, p, vec(w));
-        } else if (what == "limb") readLimb(w);
-        else if (what == "goal") {  // the usual place for the ends of a pair of limbs
-            std::string name = w.word();
-            Vec3 at = vec(w), aim = !w.atEnd() ? vec(w) : Vec3{0, 1, 0};
-            for (auto& limb : figure.limbs) {
-                auto& end = figure.bones[limb.first + 2].name;
-                if (end == name) limb.goal = at, limb.aim = aim;
-                else if (end == otherSide(name)) limb.goal = {-at.x, at.y, at.z}, limb.aim = {-aim.x, aim.y, aim.z};
-            }
-        } else if (what == "solid") {
-            Spot a = spot(w, true), b = spot(w, true);
-            figure.solids.push_back({a, b, only_});
-        } else if (what == "action") {
-            Action a;
-            a.name = w.word(), a.frames = w.whole();
-            require(a.frames > 0 && a.frames <= 60, "an action has 1 to 60 frames");
-            while (!w.atEnd())
-                if (w.take("loop")) a.loop = true;
-                else if (w.take("speed")) a.speed = number(w);
-                else if (w.take("delay")) a.delay = number(w);
-                else w.fail("unknown word \"" + w.word() + "\"");
-            std::erase_if(figure.actions, [&](auto& old) { return old.name == a.name; });
-            figure.actions.push_back(a);
-        } else if (what == "key") readKey(w, false);
-        else if (what == "step") readKey(w, true);
-        else if (what == "row") rowCount_ = std::clamp(w.whole(), 1, 100), rowStart_.clear(), rowSeen_ = 0;
-        else if (what == "pair") {
-            Line again = w;
-            sides_ = 2;
-            part(w, w.word(), false);
-            part(again, again.word(), true);
-            sides_ = 1;
-        } else part(w, what, false);
+    // ---- the whole figure
+
+    void readCanvas(Line& line) {
+        figure.width = line.whole();
+        figure.height = line.whole();
+        if (!line.atEnd()) figure.lift = line.whole();
+        require(std::min(figure.width, figure.height) > 8 && std::max(figure.width, figure.height) <= 1000,
+                "no sensible canvas");
+    }
+    void readScale(Line& line) { figure.scale = number(line); }
+    void readShadow(Line&) { figure.shadow = true; }
+
+    void readPaint(Line& line) {
+        Paint paint{.name = line.word()};
+        if (line.take("mask")) paint.mask = true;
+        else if (line.take("water")) paint.mask = paint.water = true;
+        else paint.from = paint.to = line.color();
+        readOptions(line, paint, paintOptions);
+        auto known = std::ranges::find(figure.paints, paint.name, &Paint::name);
+        if (known != figure.paints.end()) {
+            *known = paint;
+        } else {
+            require(figure.paints.size() < 256, "too many paints");
+            figure.paints.push_back(paint);
+        }
     }
 
-    void readPaint(Line& w) {
-        Paint p;
-        p.name = w.word();
-        if (w.take("mask")) p.mask = true;
-        else if (w.take("water")) p.mask = p.water = true;
-        else p.from = p.to = colour(w);
-        p.lining = p.to * 0.6f;
-        while (!w.atEnd())
-            if (w.take("to")) p.to = colour(w), p.lining = p.to * 0.6f;
-            else if (w.take("lining")) p.lining = colour(w);
-            else if (w.take("shine")) p.shine = number(w);
-            else if (w.take("band")) p.band = number(w);
-            else if (w.take("soft")) p.soft = number(w);
-            else if (w.take("glow")) p.glow = number(w);
-            else if (w.take("rough")) p.rough = number(w);
-            else w.fail("unknown word \"" + w.word() + "\"");
-        for (auto& old : figure.paints)
-            if (old.name == p.name) {
-                old = p;
-                return;
-            }
-        require(figure.paints.size() < 256, "too many paints");
-        figure.paints.push_back(p);
-    }
+    // ---- bones
 
     // Figures can give common bones another offset.
     void addBone(const std::string& name, int parent, Vec3 offset) {
-        int i = figure.bone(name);
-        if (i < 0) figure.bones.push_back({name, parent, offset});
-        else figure.bones[i].offset = offset;
+        const int known = figure.bone(name);
+        if (known < 0) figure.bones.push_back({name, parent, offset});
+        else figure.bones[std::size_t(known)].offset = offset;
     }
 
-    void readLimb(Line& w) {  // always a pair, written for the right side
-        std::string names[3] = {w.word(), w.word(), w.word()};
-        int root = bone(w.word());
-        Vec3 at = vec(w);
+    void readBone(Line& line) {
+        const std::string name = line.word(), parent = line.word();
+        const int root = parent == "-" ? -1 : bone(parent);
+        addBone(name, root, vec(line));
+    }
+
+    void readLimb(Line& line) {  // always a pair, written for the right side
+        std::string names[3] = {line.word(), line.word(), line.word()};
+        const int root = bone(line.word());
+        Vec3 at = vec(line);
         Limb limb;
-        limb.upper = number(w), limb.lower = number(w), limb.bend = vec(w);
-        limb.ground = w.take("ground");
+        limb.upper = number(line);
+        limb.lower = number(line);
+        limb.bend = vec(line);
+        limb.ground = line.take("ground");
         for (int side = 0; side < 2; ++side) {
-            int old = figure.bone(names[0]);
-            limb.first = old < 0 ? int(figure.bones.size()) : old;
-            for (auto& name : names) {
+            const int known = figure.bone(names[0]);
+            limb.first = known < 0 ? int(figure.bones.size()) : known;
+            for (std::string& name : names) {
                 addBone(name, root, at);
                 name = otherSide(name);
             }
-            if (old < 0) figure.limbs.push_back(limb);
-            else
-                for (auto& l : figure.limbs)
-                    if (l.first == old) limb.goal = l.goal, limb.aim = l.aim, l = limb;
-            at.x = -at.x, limb.bend.x = -limb.bend.x;
+            if (known < 0) figure.limbs.push_back(limb);
+            else replaceLimb(limb);
+            at = mirrored(at);
+            limb.bend = mirrored(limb.bend);
         }
     }
 
-    void setKey(const std::string& name, float frame, bool isShiftOrAim, Vec3 v) {
-        auto& a = figure.actions.back();
-        int b = bone(name);
-        for (auto& t : a.tracks)
-            if (t.bone == b && t.isShiftOrAim == isShiftOrAim) {
-                auto at = std::find_if(t.keys.begin(), t.keys.end(), [&](auto& k) { return k.first > frame; });
-                t.keys.insert(at, {frame, v});
-                return;
-            }
-        a.tracks.push_back({b, isShiftOrAim, {{frame, v}}});
+    void replaceLimb(Limb& limb) {
+        auto known = std::ranges::find(figure.limbs, limb.first, &Limb::first);
+        if (known == figure.limbs.end()) return;
+        limb.goal = known->goal;
+        limb.aim = known->aim;
+        *known = limb;
     }
 
-    // `step` also sets the mirrored pose half an action later.
-    void readKey(Line& w, bool step) {
+    void readGoal(Line& line) {  // the usual place for the ends of a pair of limbs
+        const std::string name = line.word();
+        const Vec3 at = vec(line), aim = line.atEnd() ? Vec3{0, 1, 0} : vec(line);
+        for (Limb& limb : figure.limbs) {
+            const std::string& end = figure.bones[std::size_t(limb.first + 2)].name;
+            if (end != name && end != otherSide(name)) continue;
+            limb.goal = end == name ? at : mirrored(at);
+            limb.aim = end == name ? aim : mirrored(aim);
+        }
+    }
+
+    void readSolid(Line& line) {
+        const Spot from = wideSpot(line);
+        figure.solids.push_back({from, wideSpot(line), only_});
+    }
+
+    // ---- actions
+
+    void readAction(Line& line) {
+        Action action{.name = line.word()};
+        action.frames = line.whole();
+        require(action.frames > 0 && action.frames <= 60, "an action has 1 to 60 frames");
+        readOptions(line, action, actionOptions);
+        removeAction(action.name);
+        figure.actions.push_back(action);
+    }
+    void removeAction(const std::string& name) {
+        std::erase_if(figure.actions, [&](const Action& action) { return action.name == name; });
+    }
+    void readWithout(Line& line) {
+        for (const std::string& name : line.words()) removeAction(name);
+    }
+
+    void setKey(const std::string& name, float frame, bool isShiftOrAim, Vec3 value) {
+        std::vector<Track>& tracks = figure.actions.back().tracks;
+        const int root = bone(name);
+        auto track = std::ranges::find_if(
+            tracks, [&](const Track& one) { return one.bone == root && one.isShiftOrAim == isShiftOrAim; });
+        if (track == tracks.end()) {
+            tracks.push_back({root, isShiftOrAim, {{frame, value}}});
+            return;
+        }
+        auto next = std::ranges::find_if(track->keys, [&](const auto& key) { return key.first > frame; });
+        track->keys.insert(next, {frame, value});
+    }
+
+    void readKey(Line& line) { readKeys(line, false); }
+    void readStep(Line& line) { readKeys(line, true); }
+
+    // `isStep`: also sets the mirrored pose half an action later.
+    void readKeys(Line& line, bool isStep) {
         require(!figure.actions.empty(), "a key without an action");
-        auto& a = figure.actions.back();
-        float frame = number(w);
-        while (!w.atEnd()) {
-            std::string name = w.word("a bone");
-            bool isShiftOrAim = name.ends_with('>');
+        const float frames = float(figure.actions.back().frames), frame = number(line);
+        const float later = std::fmod(frame + frames * 0.5f, frames);
+        while (!line.atEnd()) {
+            std::string name = line.word("a bone");
+            const bool isShiftOrAim = name.ends_with('>');
             if (isShiftOrAim) name.pop_back();
-            if (name.empty()) w.fail("expected a bone");
-            bool both = name.back() == '*';
-            if (both) name.back() = 'R';
-            Vec3 v = vec(w);
-            bool side = name.back() == 'R' || name.back() == 'L';
-            bool isLimb = figure.limbEnding(bone(name));
-            Vec3 mirrored = isLimb || isShiftOrAim ? Vec3{-v.x, v.y, v.z} : side ? v : Vec3{v.x, -v.y, -v.z};
-            setKey(name, frame, isShiftOrAim, v);
-            if (both) setKey(otherSide(name), frame, isShiftOrAim, mirrored);
-            if (!step) continue;
-            float later = std::fmod(frame + a.frames * 0.5f, float(a.frames));
-            setKey(otherSide(name), later, isShiftOrAim, mirrored);
-            if (both) setKey(name, later, isShiftOrAim, v);
+            if (name.empty()) line.fail("expected a bone");
+            const bool isBoth = name.back() == '*';
+            if (isBoth) name.back() = 'R';
+            const Vec3 value = vec(line);
+            const bool hasSide = name.back() == 'R' || name.back() == 'L';
+            const bool isLimb = figure.limbEnding(bone(name));
+            const Vec3 opposite = isLimb || isShiftOrAim ? mirrored(value)
+                                  : hasSide              ? value
+                                                         : Vec3{value.x, -value.y, -value.z};
+            setKey(name, frame, isShiftOrAim, value);
+            if (isBoth) setKey(otherSide(name), frame, isShiftOrAim, opposite);
+            if (!isStep) continue;
+            setKey(otherSide(name), later, isShiftOrAim, opposite);
+            if (isBoth) setKey(name, later, isShiftOrAim, value);
         }
     }
 
-    void grow(int bone, float times) {
-        for (auto& p : figure.parts) {
-            if (p.kind == Part::mark || p.spots[0].bone != bone) continue;
-            p.size = p.size * times, p.drop *= times;
-            for (auto& s : p.spots) s.at = s.at * times, s.radius *= times;
+    // ---- parts
+
+    void readOnly(Line& line) { only_ = line.atEnd() ? "" : line.word(); }
+    void readFront(Line&) { isFront_ = true; }
+    void readBack(Line&) { isFront_ = false; }
+
+    void readGrow(Line& line) {  // enlarges what a bone carries, mostly for heads
+        const int root = bone(line.word());
+        const float times = number(line);
+        for (Part& part : figure.parts) {
+            if (part.kind == Part::mark || part.spots[0].bone != root) continue;
+            part.size = part.size * times;
+            part.drop *= times;
+            for (Spot& spot : part.spots) {
+                spot.at = spot.at * times;
+                spot.radius *= times;
+            }
         }
+    }
+
+    void readRow(Line& line) {
+        rowCount_ = std::clamp(line.whole(), 1, 100);
+        rowStart_.clear();
+        rowSeen_ = 0;
+    }
+
+    void readPair(Line& line) {
+        const Statement& statement = wordOf(line, statements, line.word());
+        require(statement.readPart, "only parts come in pairs");
+        Line again = line;
+        sides_ = 2;
+        part(line, statement, false);
+        part(again, statement, true);
+        sides_ = 1;
+    }
+
+    void part(Line& line, const Statement& statement, bool isMirrored) {
+        Part part;
+        part.only = only_;
+        part.front = isFront_;
+        part.paint = paint(line.word());
+        (this->*statement.readPart)(line, part);
+        if (isMirrored) mirror(part);
+        if (!rowCount_) figure.parts.push_back(part);
+        else rowPart(part);
+    }
+
+    void readBall(Line& line, Part& part) {
+        part.kind = Part::ball;
+        part.spots = {spot(line)};
+        part.size = vec(line);
+        readOptions(line, part, ballOptions);
+    }
+
+    void readTube(Line& line, Part& part) {
+        part.kind = Part::tube;
+        if (line.take("flat")) part.flat = number(line);
+        if (line.take("face")) part.face = vec(line);
+        int root = bone(line.word());
+        while (!line.atEnd()) {  // the bone's name may be left out if it stays the same
+            if (Line next = line; std::isalpha(next.word()[0])) root = bone(line.word());
+            const Vec3 at = vec(line);
+            part.spots.push_back({root, at, number(line)});
+        }
+        require(part.spots.size() > 1, "a tube needs two places at least");
+    }
+
+    void readHang(Line& line, Part& part) {
+        Hanging hanging{part, ""};
+        hanging.kind = Part::hang;
+        hanging.spots = {spot(line)};
+        for (float* value :
+             {&hanging.size.x, &hanging.size.y, &hanging.from, &hanging.to, &hanging.drop, &hanging.flare})
+            *value = number(line);
+        readOptions(line, hanging, hangOptions);
+        if (!hanging.trimPaint.empty()) hanging.trim = paint(hanging.trimPaint);
+        part = hanging;
     }
 
     const Part& lastBall() {
-        for (std::size_t i = figure.parts.size(); i-- > 0;)
+        for (std::size_t i = figure.parts.size(); i-- > 0;) {
             if (figure.parts[i].kind == Part::ball) return figure.parts[i];
+        }
         fail("there is no ball to lie on");
     }
 
-    void part(Line& w, const std::string& kind, bool mirrored) {
-        Part p;
-        p.only = only_, p.front = front_;
-        p.paint = paint(w.word());
-        if (kind == "ball") {
-            p.kind = Part::ball;
-            p.spots = {spot(w, false)};
-            p.size = vec(w);
-            while (!w.atEnd())
-                if (w.take("turn")) p.turn = vec(w);
-                else if (w.take("chin")) p.chin = number(w);
-                else w.fail("unknown word \"" + w.word() + "\"");
-        } else if (kind == "tube") {
-            p.kind = Part::tube;
-            if (w.take("flat")) p.flat = number(w);
-            if (w.take("face")) p.face = vec(w);
-            int last = bone(w.word());
-            while (!w.atEnd()) {  // the bone's name may be left out if it stays the same
-                if (Line next = w; std::isalpha(next.word()[0])) last = bone(w.word());
-                Vec3 at = vec(w);
-                p.spots.push_back({last, at, number(w)});
-            }
-            require(p.spots.size() > 1, "a tube needs two places at least");
-        } else if (kind == "hang") {
-            p.kind = Part::hang;
-            p.spots = {spot(w, false)};
-            p.size.x = number(w), p.size.y = number(w);
-            p.from = number(w), p.to = number(w), p.drop = number(w), p.flare = number(w);
-            while (!w.atEnd())
-                if (w.take("stiff")) p.stiff = number(w);
-                else if (w.take("folds")) p.folds = number(w), p.depth = number(w);
-                else if (w.take("trim")) p.trim = paint(w.word()), p.trimWidth = number(w);
-                else if (w.take("lift")) p.lift = number(w);
-                else if (w.take("point")) p.point = number(w);
-                else w.fail("unknown word \"" + w.word() + "\"");
-        } else if (kind == "lock") {  // a tube on the ball before it; each place has degrees right, degrees up, radius
-            auto& ball = lastBall();
-            p.kind = Part::tube;
-            if (w.take("flat")) p.flat = number(w);
-            Turn turn = turned(ball.turn);
-            p.face = {};
-            while (!w.atEnd()) {
-                constexpr float r = 3.14159265f / 180;
-                float yaw = number(w) * r, up = number(w) * r;
-                Vec3 d{std::sin(yaw) * std::cos(up), std::cos(yaw) * std::cos(up), std::sin(up)};
-                p.spots.push_back({ball.spots[0].bone, ball.spots[0].at + turn * onBall(ball, d), number(w)});
-                p.face += turn * d;
-            }
-            require(p.spots.size() > 1, "a lock needs two places at least");
-        } else if (kind == "mark") {  // on the ball before it; it has degrees right, degrees up, size
-            p.kind = Part::mark;
-            p.from = number(w), p.to = number(w), p.size.x = number(w), p.size.y = number(w);
-            if (!w.atEnd()) p.size.z = number(w);
-            auto& ball = lastBall();
-            p.spots = ball.spots;
-            p.liesOn = int(&ball - figure.parts.data());
-        } else fail("unknown word \"" + kind + "\"");
-        if (mirrored) mirror(p);
-        if (!rowCount_) figure.parts.push_back(p);
-        else rowPart(p);
+    void readLock(Line& line,
+                  Part& part) {  // a tube on the ball before it; each place has degrees right, degrees up, radius
+        const Part& ball = lastBall();
+        const Turn turn = turned(ball.turn);
+        part.kind = Part::tube;
+        if (line.take("flat")) part.flat = number(line);
+        part.face = {};
+        while (!line.atEnd()) {
+            const float yaw = number(line) * degree, up = number(line) * degree;
+            const Vec3 way{std::sin(yaw) * std::cos(up), std::cos(yaw) * std::cos(up), std::sin(up)};
+            const Vec3 at = ball.spots[0].at + turn * onBall(ball, way);
+            part.spots.push_back({ball.spots[0].bone, at, number(line)});
+            part.face += turn * way;
+        }
+        require(part.spots.size() > 1, "a lock needs two places at least");
     }
 
-    void mirror(Part& p) {
-        if (p.kind == Part::mark) {
-            p.from = -p.from, p.size.z = -p.size.z;
+    void readMark(Line& line, Part& part) {  // on the ball before it; it has degrees right, degrees up, size
+        part.kind = Part::mark;
+        for (float* value : {&part.from, &part.to, &part.size.x, &part.size.y}) *value = number(line);
+        if (!line.atEnd()) part.size.z = number(line);
+        const Part& ball = lastBall();
+        part.spots = ball.spots;
+        part.liesOn = int(&ball - figure.parts.data());
+    }
+
+    void mirror(Part& part) {
+        if (part.kind == Part::mark) {
+            part.from = -part.from;
+            part.size.z = -part.size.z;
             return;
         }
-        for (auto& s : p.spots) s.bone = bone(otherSide(figure.bones[s.bone].name)), s.at.x = -s.at.x;
-        p.turn.y = -p.turn.y, p.turn.z = -p.turn.z, p.face.x = -p.face.x;
-        if (p.kind == Part::hang) {
-            float f = p.from;
-            p.from = 360 - p.to, p.to = 360 - f;
+        for (Spot& spot : part.spots) {
+            spot.bone = bone(otherSide(figure.bones[std::size_t(spot.bone)].name));
+            spot.at = mirrored(spot.at);
         }
+        part.turn = {part.turn.x, -part.turn.y, -part.turn.z};
+        part.face = mirrored(part.face);
+        if (part.kind == Part::hang) part.from = 360 - std::exchange(part.to, 360 - part.from);
     }
 
     // The text after `row` has the row's first part, then its last one. A `pair` makes a row on each side.
@@ -300,33 +377,72 @@ private:
             rowStart_.push_back(last);
             return;
         }
-        Part first = rowStart_.front();
+        const Part first = rowStart_.front();
         rowStart_.erase(rowStart_.begin());
         for (int i = 0; i < rowCount_; ++i) {
-            float t = rowCount_ > 1 ? float(i) / float(rowCount_ - 1) : 0;
-            Part p = first;
-            for (std::size_t s = 0; s < p.spots.size() && s < last.spots.size(); ++s) {
-                p.spots[s].at = mix(p.spots[s].at, last.spots[s].at, t);
-                p.spots[s].radius = mix(p.spots[s].radius, last.spots[s].radius, t);
+            const float t = rowCount_ > 1 ? float(i) / float(rowCount_ - 1) : 0;
+            Part part = first;
+            for (std::size_t k = 0; k < part.spots.size() && k < last.spots.size(); ++k) {
+                part.spots[k].at = mix(part.spots[k].at, last.spots[k].at, t);
+                part.spots[k].radius = mix(part.spots[k].radius, last.spots[k].radius, t);
             }
-            p.size = mix(p.size, last.size, t), p.turn = mix(p.turn, last.turn, t), p.face = mix(p.face, last.face, t);
-            figure.parts.push_back(p);
+            part.size = mix(part.size, last.size, t);
+            part.turn = mix(part.turn, last.turn, t);
+            part.face = mix(part.face, last.face, t);
+            figure.parts.push_back(part);
         }
         if (rowStart_.empty()) rowCount_ = 0;
     }
+
+    Work& work_;
+    std::string only_;  // for the parts and solids that follow, as `isFront_`
+    bool isFront_ = false;
+    int rowCount_ = 0;  // how many parts the current `row` makes; 0: there is none
+    int rowSeen_ = 0;
+    std::vector<Part> rowStart_;
+    int sides_ = 1;
+};
+
+const FigureReader::Statement FigureReader::statements[] = {
+    {"canvas", &FigureReader::readCanvas},
+    {"scale", &FigureReader::readScale},
+    {"shadow", &FigureReader::readShadow},
+    {"paint", &FigureReader::readPaint},
+
+    {"bone", &FigureReader::readBone},
+    {"limb", &FigureReader::readLimb},
+    {"goal", &FigureReader::readGoal},
+    {"solid", &FigureReader::readSolid},
+
+    {"action", &FigureReader::readAction},
+    {"without", &FigureReader::readWithout},
+    {"key", &FigureReader::readKey},
+    {"step", &FigureReader::readStep},
+
+    {"ball", nullptr, &FigureReader::readBall},
+    {"tube", nullptr, &FigureReader::readTube},
+    {"hang", nullptr, &FigureReader::readHang},
+    {"lock", nullptr, &FigureReader::readLock},
+    {"mark", nullptr, &FigureReader::readMark},
+    {"pair", &FigureReader::readPair},
+    {"row", &FigureReader::readRow},
+    {"only", &FigureReader::readOnly},
+    {"front", &FigureReader::readFront},
+    {"back", &FigureReader::readBack},
+    {"grow", &FigureReader::readGrow},
 };
 
 }
 
 int Figure::bone(const std::string& name) const {
-    for (std::size_t i = 0; i < bones.size(); ++i)
-        if (bones[i].name == name) return int(i);
-    return -1;
+    const Bone* bone = findWord(bones, name);
+    return bone ? int(bone - bones.data()) : -1;
 }
 
 const Limb* Figure::limbEnding(int bone) const {
-    for (auto& limb : limbs)
+    for (const Limb& limb : limbs) {
         if (limb.first + 2 == bone) return &limb;
+    }
     return nullptr;
 }
 

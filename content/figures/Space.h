@@ -6,8 +6,11 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 namespace content::figures {
+
+inline constexpr float pi = std::numbers::pi_v<float>, fullTurn = 2 * pi, degree = pi / 180;
 
 inline float mix(float a, float b, float t) { return a + (b - a) * t; }
 
@@ -20,8 +23,7 @@ struct Turn {  // a rotation, kept as the three turned axes
 
 // Degrees: lean forward, lean to the right, turn to the right.
 inline Turn turned(Vec3 degrees) {
-    constexpr float r = 3.14159265f / 180;
-    float a = -degrees.x * r, b = degrees.y * r, c = -degrees.z * r;
+    const float a = -degrees.x * degree, b = degrees.y * degree, c = -degrees.z * degree;
     Turn tx{{1, 0, 0}, {0, std::cos(a), std::sin(a)}, {0, -std::sin(a), std::cos(a)}};
     Turn ty{{std::cos(b), 0, -std::sin(b)}, {0, 1, 0}, {std::sin(b), 0, std::cos(b)}};
     Turn tz{{std::cos(c), std::sin(c), 0}, {-std::sin(c), std::cos(c), 0}, {0, 0, 1}};

@@ -1,5 +1,5 @@
 #include "config/FrameRow.h"
-#include "content/figures/Effect.h"
+#include "content/figures/Figure.h"
 #include "core/Platform.h"
 #include "platform/base/PackageFile.h"
 #include "platform/engine/Files.h"
@@ -62,6 +62,6 @@ TEST(Figures, ErrorsNameTheLine) {
         EXPECT_EQ(errorOf("use bones\naction stand 2\nkey 0 " + std::string(bone) + " 0 0 9"),
                   "f/a.figure:3: expected a bone");
     EXPECT_EQ(errorOf("canvas 9000 9000"), "f/a.figure:1: no sensible canvas");
-    EXPECT_THROW(content::figures::readEffects(content::readLines("e", "effect a 9 9 4 4 2\nglow radius x")),
-                 content::SourceError);
+    EXPECT_EQ(errorOf("use bones\nball red ground 0 0 0 4 4 4 chim 1"),
+              "f/a.figure:2: unknown word \"chim\"; here may stand: turn chin");
 }

@@ -2,6 +2,8 @@
 #include "content/figures/Models.h"
 #include "content/figures/Film.h"
 #include "content/figures/Painter.h"
+#include "content/shared/Words.h"
+#include "platform/formats/Paths.h"
 
 #include <set>
 
@@ -27,22 +29,16 @@ std::vector<Model> readModels(std::vector<Line> lines) {
 
 namespace {
 
-int numberOf(const std::string& action) {
-    for (const ModelAction& known : modelActions)
-        if (action == known.name) return known.id;
-    fail("no figure can do \"" + action + "\"");
-}
-
 void paintModel(Work& work, const Model& model) {
     Figure figure = readFigure(work, model.figure);
     bool hasFront = std::any_of(figure.parts.begin(), figure.parts.end(), [](const Part& part) { return part.front; });
-    std::string id = std::to_string(model.id);
     Painter painter(figure);
     Mesh mesh;
     for (const Action& action : figure.actions) {
-        int number = numberOf(action.name);
-        Film body(id + (number < 10 ? "0" : "") + std::to_string(number), action.frames * directions),
-            front(id + "2" + std::to_string(number), action.frames * directions);
+        const ModelAction* known = findWord(modelActions, action.name);
+        if (!known) fail("no figure can do \"" + action.name + "\"");
+        Film body(paths::modelAction(model.id, known->id, false), action.frames * directions);
+        Film front(paths::modelAction(model.id, known->id, true), action.frames * directions);
         play(figure, action, [&](const Pose& pose, std::vector<Cloth>& cloths, int frame) {
             buildMesh(figure, action, pose, cloths, mesh);
             for (int direction = 0; direction < directions; ++direction) {
@@ -53,8 +49,8 @@ void paintModel(Work& work, const Model& model) {
                 if (hasFront) front.put(place, painter.paint(looksAway ? Mesh() : mesh, Direction(direction), true));
             }
         });
-        work.write("model/" + id + "/" + body.name + ".csprite", body.bytes());
-        if (hasFront) work.write("model/" + id + "/" + front.name + ".csprite", front.bytes());
+        body.write(work);
+        if (hasFront) front.write(work);
     }
 }
 

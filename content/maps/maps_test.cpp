@@ -31,7 +31,6 @@ TEST(Maps, GridFitsThePicture) {
 TEST(Maps, ErrorsNameTheLine) {
     const std::pair<const char*, const char*> cases[] = {
         {"npc 1 2 甲 300,299\nhuose 100,100", "a.map:4: there is no \"huose\" on maps"},
-        {"land medow", "a.map:3: unknown word \"medow\""},
         {"tree leefy 300 300,300", "a.map:3: unknown word \"leefy\""},
         {"well deep 300,300", "a.map:3: unknown word \"deep\""},
         {"safe 100 90 300,300\nmonsters 1001 3 60 50 300,300", "a.map:4: only 0 of 3 find room here"},

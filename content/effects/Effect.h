@@ -15,9 +15,11 @@
 //     SHAPE TRAIT n TRAIT n>n     a layer of light; n>n: the trait changes; `from` and `until`: when the
 //                                 layer appears and disappears, as a part of the effect's time
 
-#include "content/figures/Light.h"
+#include "content/effects/Light.h"
+#include "content/shared/Palette.h"
+#include "content/shared/Source.h"
 
-namespace content::figures {
+namespace content::effects {
 
 struct Effect {
     std::string name;
@@ -26,7 +28,7 @@ struct Effect {
     float delay = 0.06f, shrink = 1;
     float portraitScale = 0;  // the scale of a figure or drawing for screens; 0: for the game world
     bool loop = false, turning = false;
-    std::vector<Vec3> colours;
+    std::vector<Color> colours;
     std::vector<Layer> layers;
     std::string thing, action;  // the *.figure under the light, and what it does
     std::string drawing;
@@ -34,6 +36,6 @@ struct Effect {
 };
 
 std::vector<Effect> readEffects(std::vector<Line> lines);
-Image paintEffect(const Effect&, int frame, Direction);
+Image paintEffect(const Effect&, int frame, figures::Direction);
 
 }
