@@ -86,12 +86,22 @@ void measure(Box& box, const LayoutContext& context) {
     switch (box.kind) {
     case Kind::label: measureLabel(box, context); break;
     case Kind::image: measureImage(box, context); break;
-    case Kind::row: box.needW = needAlong(box, wide), box.needH = needAcross(box, high); break;
-    case Kind::column: box.needW = needAcross(box, wide), box.needH = needAlong(box, high); break;
-    case Kind::grid:
-        box.needW = needOfCells(box, wide, box.columns), box.needH = needOfCells(box, high, rowsOfGrid(box));
+    case Kind::row:
+        box.needW = needAlong(box, wide);
+        box.needH = needAcross(box, high);
         break;
-    case Kind::stack: box.needW = needAcross(box, wide), box.needH = needAcross(box, high); break;
+    case Kind::column:
+        box.needW = needAcross(box, wide);
+        box.needH = needAlong(box, high);
+        break;
+    case Kind::grid:
+        box.needW = needOfCells(box, wide, box.columns);
+        box.needH = needOfCells(box, high, rowsOfGrid(box));
+        break;
+    case Kind::stack:
+        box.needW = needAcross(box, wide);
+        box.needH = needAcross(box, high);
+        break;
     case Kind::space: break;
     }
     if (box.width > 0) box.needW = box.width;
