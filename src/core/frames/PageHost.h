@@ -2,6 +2,7 @@
 // The pages of a window with tabs. A page is built when it is first chosen, and then kept; only one is shown at a time.
 // A page is a Panel with its own layout, with onShow() or onShow(argument), and onHide():
 //     Tab{.pageName = "honor", .tabName = lang(100116), .page = pageKind<HonorPage>("shop/ShopUISkin")}
+// A page that is shown without an argument gets the type's default value. One of another type is an error.
 // A page isn't a screen: it can't be opened by name.
 
 #include "core/Layouts.h"
@@ -18,9 +19,11 @@ struct PageKind {
 
 template <class Page, class Owner, class Argument>
 void showPage(Page& page, void (Owner::*onShow)(Argument), const std::any& given) {
-    auto* argument = std::any_cast<std::decay_t<Argument>>(&given);
-    // An argument of another type becomes the default value
-    (page.*onShow)(argument ? *argument : std::decay_t<Argument>());
+    using Value = std::decay_t<Argument>;
+    if (!given.has_value()) return (page.*onShow)(Value());
+    auto* argument = std::any_cast<Value>(&given);
+    require(argument, std::string(page.getName()) + " is shown with an argument of another type");
+    (page.*onShow)(*argument);
 }
 template <class Page, class Owner> void showPage(Page& page, void (Owner::*onShow)(), const std::any&) {
     (page.*onShow)();

@@ -301,10 +301,10 @@ void FrameSmallTabUI::build() {
     painting_ = Painting::createIn(*canvas_);
 }
 
-void FrameSmallTabUI::onShow(const std::string& pageName) {
+void FrameSmallTabUI::onShow(const std::string& pageName, const std::any& argument) {
     refreshCoinBar({"gold", "bindGold"});
     refreshUITitle();
-    TabFrame::onShow(pageName);
+    TabFrame::onShow(pageName, argument);
     if (dead()) return;
     listen<Event::UpdateFrameSmallRedDot, Event::BadgeRefresh>(&FrameSmallTabUI::showRedDot);
     listen<Event::ActivityDoubleRefreshEvent>(&FrameSmallTabUI::showDoubleSign);

@@ -132,7 +132,7 @@ public:
     static constexpr int BG_ZORDER = 1, CHILD_ZORDER = 10, TAB_ZORDER = 20, TOP_ZORDER = 30;
     explicit FrameSmallTabUI(Skin skin);
     unsigned uiEffect() override { return kSnapshotBg; }
-    void onShow(const std::string& pageName);
+    void onShow(const std::string& pageName, const std::any& argument = {});
     void refreshCoinBar(const CoinKinds& kinds);
     void refreshUITitle();
     void showRedDot();

@@ -139,12 +139,17 @@ private:
         auto show = [&](const auto&... arg) { static_cast<Class&>(panel).onShow(arg...); };
         std::apply(show, std::any_cast<const All&>(args));
     }
+    // Optional arguments may be omitted.
     template <class All> static std::any parseCells(const std::vector<std::string>& cells) {
-        constexpr std::size_t count = std::tuple_size_v<All>;
-        require(cells.size() == count, "takes " + std::to_string(count) + " values");
         All args;
-        std::size_t at = 0;
-        std::apply([&](auto&... arg) { (parseArgument(cells[at++], arg), ...); }, args);
+        std::size_t at = 0, count = std::tuple_size_v<All>;
+        auto parseNext = [&]<class T>(T& arg) {
+            if (at == cells.size() && isOptional<T>) return;
+            require(at < cells.size(), "takes " + std::to_string(count) + " values");
+            parseArgument(cells[at++], arg);
+        };
+        std::apply([&](auto&... arg) { (parseNext(arg), ...); }, args);
+        require(at == cells.size(), "takes " + std::to_string(count) + " values");
         return args;
     }
 
