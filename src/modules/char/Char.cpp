@@ -10,8 +10,6 @@
 #include "modules/char/ui/CharSkillUI.h"
 #include "modules/char/ui/CharTitleUI.h"
 #include "modules/char/ui/CharUI.h"
-#include "modules/dress/DressInfo.h"
-#include "modules/heroSkill/HeroSkillInfo.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 
@@ -31,25 +29,21 @@ std::vector<TabCnf> CharDefine::tabs() {
             tabOf(ENTRY_CHAR_TITLE, "title", 100118, pageKind<CharTitleUI>("char/CharTitleUISkin"))};
 }
 
-Panel* openCharUI(const std::string& pageName) {
+Panel* openCharUI(const std::string& pageName, std::optional<int> chosen) {
     for (const TabCnf& tab : CharDefine::tabs()) {
         bool isWanted = (pageName.empty() || tab.pageName == pageName) && tab.openFunc();
-        if (isWanted && !master().isClosedEntry(ENTRY_CHAR)) return uiManager().openUI(Screen::CharUI, tab.pageName);
+        if (!isWanted || master().isClosedEntry(ENTRY_CHAR)) continue;
+        return uiManager().openUI(Screen::CharUI, tab.pageName, chosen);
     }
     say(LANG_FUNC_NOT_OPEN);
     return nullptr;
 }
 
 static const Feature character("char", [](Client& client) {
-    client.uiManager.add<CharUI>(Screen::CharUI, {.layout = FrameBigTabUI::layout, .isFullScreen = true}, "char");
+    client.uiManager.add<CharUI>(Screen::CharUI, {.layout = FrameBigTabUI::layout, .isFullScreen = true}, "char",
+                                 std::nullopt);
     hud().addButton(FUNCBTNDEFINE::ROLE, {.open = [] { openCharUI(); }});
     useCodes().add(8, [](const BagUnit&) { openCharUI("skill"); });
-    gainWays().add(67, [](int group) {
-        if (group != 0) moduleInfo<HeroSkillInfo>().wanted = SkillType(group);
-        openCharUI("skill");
-    });
-    gainWays().add(68, [](int dressId) {
-        kept<DressInfo>().wanted = dressId;
-        openCharUI("dress");
-    });
+    gainWays().add(67, [](int group) { openCharUI("skill", group); });
+    gainWays().add(68, [](int dressId) { openCharUI("dress", dressId); });
 });

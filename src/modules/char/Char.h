@@ -2,7 +2,10 @@
 
 #include "core/managers/UIManager.h"
 
-SCREEN(CharUI, std::string pageName);  // "char", "skill", "dress", "title"
+#include <optional>
+
+// pageName: "char", "skill", "dress", "title". chosen: the SkillType or the costume that the page selects
+SCREEN(CharUI, std::string pageName, std::optional<int> chosen);
 
 // Without a name: the first available page. If the page isn't available, says so and returns null.
-Panel* openCharUI(const std::string& pageName = {});
+Panel* openCharUI(const std::string& pageName = {}, std::optional<int> chosen = {});

@@ -240,6 +240,15 @@ TEST(CharCostumes, ACopyLeadsToTheStarsOfItsCostume) {
     EXPECT_EQ(game.text(costume + "dressName"), conf::dress_info().at(ink).name);  // not that of the worn one
 }
 
+TEST(CharCostumes, ALinkToTheClosedWardrobeHasNoEffectLater) {
+    Character game;
+    game.close(ENTRY_CHAR_DRESS);
+    gainWays().go(68, ink);
+    game.receive(SC_CLOSED_ENTRY{"{\"block_id\": []}"});
+    game.open("dress");
+    EXPECT_EQ(game.text(costume + "dressName"), conf::dress_info().at(plain).name);
+}
+
 TEST(CharCostumes, AWomanGetsTheVersionForWomen) {
     constexpr int hers = 21010012;
     Character game;

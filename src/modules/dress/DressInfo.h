@@ -13,8 +13,6 @@ public:
     static std::vector<const DressSuitRow*> getDressList();  // sets of costumes for the player's sex
     static int getMaxCount();                                // the permanent costumes in these sets
 
-    int wanted = 0;  // the costume that the page selects when it opens next; 0: the worn one
-
     // ---- putting on a new costume, even if the connection is lost just then
     void putOn(int dressId);
     void putOnAgain() const;  // repeats the request, which may have been lost

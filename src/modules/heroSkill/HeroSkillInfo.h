@@ -33,6 +33,4 @@ public:
     // of the active skills that can be upgraded, the one at the lowest level; else a passive one
     std::optional<int> getDefaultSkillId() const;
     std::optional<int> firstPassiveToRaise() const;
-
-    SkillType wanted = ActiveSkill;  // the group that the skill page selects when it opens next
 };

@@ -78,7 +78,7 @@ TEST(Strong, AdviceOnPassiveSkillsLeadsToThem) {
         EXPECT_EQ(game.text(name), "破军") << book;
         uiManager().closeUI(Screen::CharUI);
     }
-    uiManager().openUI(Screen::CharUI, "skill");
+    uiManager().openUI(Screen::CharUI, "skill", std::nullopt);
     game.run(0.5);
     EXPECT_EQ(game.text(name), "普攻");  // opened without advice, the page selects its first skill
 }

@@ -58,9 +58,9 @@ void CharDressUI::build() {
     };
 }
 
-// Starts with the costume that another screen has asked for, or the worn one, or the first.
-void CharDressUI::onShow() {
-    int wanted = std::exchange(costumes().wanted, 0), start = wanted != 0 ? wanted : DressInfo::getId();
+// Starts with the first costume if the wanted one isn't listed.
+void CharDressUI::onShow(int dressId) {
+    int start = dressId != 0 ? dressId : DressInfo::getId();
     suits_ = DressInfo::getDressList();
     std::vector<int> sizes;
     int open = 0;

@@ -15,7 +15,7 @@ struct OwnedDress;
 class CharDressUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow();
+    void onShow(int dressId);  // selects that costume; 0: the worn one
 
 private:
     void build() override;

@@ -20,7 +20,7 @@ void CharSkillUI::build() {
     skillDes_.build(*describe);
 }
 
-void CharSkillUI::onShow() {
+void CharSkillUI::onShow(int group) {
     static const std::map<SkillType, int> cellsBefore = {
         {ActiveSkill, 0}, {LuomoSkill, 6}, {UnActiveSkill, 10}, {XinfaSkill, 22}};
     board_.assignSkills();
@@ -30,14 +30,13 @@ void CharSkillUI::onShow() {
         if (cell.id != 0) runLoadEffect(*cell.node, cellsBefore.at(cell.type) + cell.number);
     }
     refreshView();
-    chooseDefaultSkill();
+    chooseDefaultSkill(group != 0 ? SkillType(group) : ActiveSkill);
     listen(&CharSkillUI::onRoleSkillUpdate);
     listen<Event::UpdateSkillRed>(&CharSkillUI::refreshView);
 }
 
-// Selects a skill that can be upgraded, or else the one with the lowest level in the wanted group.
-void CharSkillUI::chooseDefaultSkill() {
-    SkillType group = std::exchange(moduleInfo<HeroSkillInfo>().wanted, ActiveSkill);
+// Selects a skill that can be upgraded, or else the one with the lowest level in the group.
+void CharSkillUI::chooseDefaultSkill(SkillType group) {
     std::optional<int> ready =
         group == UnActiveSkill ? heroSkills().firstPassiveToRaise() : heroSkills().getDefaultSkillId();
     SkillBoard::Cell* best = board_.cellOf(ready.value_or(0));

@@ -9,6 +9,10 @@
 
 static constexpr int SHAPE_VIEW_ZORDER = FrameBigTabUI::CHILD_ZORDER - 1;
 
+void CharUI::onShow(const std::string& pageName, std::optional<int> chosen) {
+    TabFrame::onShow(pageName, chosen ? std::any(*chosen) : std::any());
+}
+
 std::vector<TabCnf> CharUI::getTabList() { return CharDefine::tabs(); }
 
 CharShapePreviewUI& CharUI::previewBeside(const Panel& page) {

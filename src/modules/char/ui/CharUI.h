@@ -7,6 +7,7 @@
 class CharUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;
+    void onShow(const std::string& pageName, std::optional<int> chosen);
     // null until a page with the preview was shown
     CharShapePreviewUI* getShapePreviewUI() const { return shapePreview_.get(); }
     static CharShapePreviewUI& previewBeside(const Panel& page);
