@@ -30,14 +30,8 @@ static Gate gateOf(const std::string& pageName) {
         .entry(page ? page->entryId : ENTRY_EQUIP, texts::functionClosedForNow);
 }
 
-void openEquipUI(const std::string& pageName) {
-    if (gateOf(pageName).checkOrSay()) uiManager().openUI(Screen::EquipUI, pageName);
-}
-
-void openStrengthUI(int position) {
-    kept<EquipInfo>().wantedPosition = position;
-    openEquipUI(EquipPage::strength);
-    kept<EquipInfo>().wantedPosition = 0;
+void openEquipUI(const std::string& pageName, std::optional<int> chosen) {
+    if (gateOf(pageName).checkOrSay()) uiManager().openUI(Screen::EquipUI, pageName, chosen);
 }
 
 bool checkCanOpen(const std::string& pageName) { return gateOf(pageName).ok(); }

@@ -3,6 +3,8 @@
 
 #include "core/managers/UIManager.h"
 
+#include <optional>
+
 namespace EquipPage {
 inline constexpr const char* strength = "EquipStrengthUI";
 inline constexpr const char* stone = "EquipStoneUI";
@@ -22,14 +24,14 @@ struct UpdateEquipTotalFight {
 };
 }
 
-SCREEN(EquipUI, std::string pageName);  // without the checks of openEquipUI
+// Without the checks of openEquipUI. `chosen`: the place of the piece to strengthen, or the item to compose
+SCREEN(EquipUI, std::string pageName, std::optional<int> chosen);
 
 namespace EquipInterface {
 
 // ---- the window
 // opens the window on a page (no name: the first one), or says why it can't
-void openEquipUI(const std::string& pageName = {});
-void openStrengthUI(int position);               // with the piece in that place selected
+void openEquipUI(const std::string& pageName = {}, std::optional<int> chosen = {});
 bool checkCanOpen(const std::string& pageName);  // its function is open, and the server hasn't closed it
 
 // ---- red dots

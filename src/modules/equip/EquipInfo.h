@@ -46,10 +46,6 @@ struct RefineSlot {
 class EquipInfo {
 public:
     SC_MELTING_INFO meltingInfo;
-    // the item for which the page for composing was opened; 0: none
-    int itemToCompose = 0;
-    // the place of the piece that a quest wants strengthened, until the page opens; 0: none
-    int wantedPosition = 0;
 
     bool getRefineSlotState(int slot);  // a slot that was open once stays open
     RefineSlot getRefineSlot(const BagUnit& piece, int slot);

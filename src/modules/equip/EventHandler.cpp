@@ -90,19 +90,16 @@ static void addRedDots(Client& client) {
 
 // ---- links to the forge
 
-static void openComposing(int itemTId) {
-    if (EquipInterface::checkCanOpen(EquipPage::compose)) kept<EquipInfo>().itemToCompose = itemTId;
-    EquipInterface::openEquipUI(EquipPage::compose);
-}
-
 static void addLinks() {
     using namespace EquipPage;
     constexpr std::pair<int, const char*> codes[] = {{3, strength}, {24, stone}, {47, step}};
     constexpr std::pair<int, const char*> ways[] = {{3, strength}, {42, melting}, {43, refine},
                                                     {44, compose}, {57, step},    {74, stone}};
     for (auto [code, page] : codes) useCodes().add(code, [page](const BagUnit&) { EquipInterface::openEquipUI(page); });
-    useCodes().add(127, [](const BagUnit& material) { openComposing(material.itemTId); });
-    gainWays().addForItem(75, [](const ItemRow* product) { openComposing(product ? tradedAs(product->id) : 0); });
+    useCodes().add(127, [](const BagUnit& material) { EquipInterface::openEquipUI(compose, material.itemTId); });
+    gainWays().addForItem(75, [](const ItemRow* product) {
+        EquipInterface::openEquipUI(compose, product ? std::optional(tradedAs(product->id)) : std::nullopt);
+    });
     for (auto [way, page] : ways) gainWays().add(way, [page](int) { EquipInterface::openEquipUI(page); });
     hud().addButton(FUNCBTNDEFINE::FORGE, {.open = [] { EquipInterface::openEquipUI(); }});
 }

@@ -10,8 +10,8 @@ struct ForgeGame : ItemGame {
     using ItemGame::ItemGame;
     explicit ForgeGame(const TempFolder& saved) : ItemGame(server::Game::testPlayerLevel, saved.path + "/players.db") {}
 
-    void open(const char* pageName) {
-        EquipInterface::openEquipUI(pageName);
+    void open(const char* pageName, std::optional<int> chosen = {}) {
+        EquipInterface::openEquipUI(pageName, chosen);
         page = std::string("EquipUI/page:") + pageName + "/";
         run(1);
     }

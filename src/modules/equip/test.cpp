@@ -57,7 +57,7 @@ TEST(Forge, AQuestSelectsItsPieceOnTheOpenPageToo) {
     game.setStrength(2, 7);
     game.open(EquipPage::strength);
     game.choose(1);
-    EquipInterface::openStrengthUI(2);
+    EquipInterface::openEquipUI(EquipPage::strength, 2);
     game.run(0.3);
     EXPECT_EQ(game.read("attr/level/lblCur"), "7");
 }

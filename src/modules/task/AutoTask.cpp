@@ -149,7 +149,7 @@ static void pursueGoal(const TaskContent& goal) {
     case EVENT_DUP_STORY: Dup::ShowDupByType(DupType::STORY); break;
     case EVENT_DUP_ADVANCE: Dup::ShowDupByType(DupType::ADVANCE); break;
     case EVENT_DUP_MUTLI: Dup::ShowDupByType(DupType::MATCH, levelOfDup(goal.target)); break;
-    case EVENT_STRENGTHEN_N: EquipInterface::openStrengthUI(goal.target); break;
+    case EVENT_STRENGTHEN_N: EquipInterface::openEquipUI(EquipPage::strength, goal.target); break;
     case EVENT_GUILD: eventBus().dispatch(Event::GuildPanelOpen{}); break;
     case EVENT_MAP: enterDupOfMap(goal.mapId); break;
     default: break;

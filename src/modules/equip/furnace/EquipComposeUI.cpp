@@ -48,10 +48,9 @@ void EquipComposeUI::build() {
     btnCompose->onClick = [this] { compose(); };
 }
 
-void EquipComposeUI::onShow() {
+void EquipComposeUI::onShow(int itemTId) {
     onlyHad->touchEnabled = true;
-    int wanted = std::exchange(kept<EquipInfo>().itemToCompose, 0);
-    reload({}, wanted ? Compose::tabWith(Compose::getComposeInfo(false), wanted) : 0, wanted);
+    reload({}, itemTId ? Compose::tabWith(Compose::getComposeInfo(false), itemTId) : 0, itemTId);
     for (Control* part : {right.get(), mid.get(), bottom.get()}) fadePartIn(*part);
     listen(&EquipComposeUI::onBagRefresh);
     listen<Event::GemSyn>([this](const auto&) { playResult({&rowOf<SourceCell>(*source)}); });

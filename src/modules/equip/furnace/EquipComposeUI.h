@@ -9,7 +9,7 @@
 class EquipComposeUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow();
+    void onShow(int itemTId);  // selects that item; 0: one that can be made
 
 private:
     void build() override;

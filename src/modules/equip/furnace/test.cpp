@@ -95,8 +95,7 @@ TEST(ForgeCompose, ComposesNoMoreCostumesThanTheStarsNeed) {
     constexpr int silk = 7160007, ink = 21010003, copiesInAll = 10;
     ForgeGame game;
     game.give({{silk, 60 * copiesInAll}, {ink, copiesInAll - 1}});
-    kept<EquipInfo>().itemToCompose = ink;
-    game.open(EquipPage::compose);
+    game.open(EquipPage::compose, ink);
     ASSERT_EQ(game.read("mid/preview/lblName"), "墨染江山");
     game.tapOn("bottom/btnCompose", 1.6);
     EXPECT_EQ(Bag::getCntByItemTId(ink), copiesInAll);
@@ -106,8 +105,7 @@ TEST(ForgeCompose, ComposesNoMoreCostumesThanTheStarsNeed) {
     server::takeItem(game.player, ink, 1);
     server::sendMail(game.player, "", "", {{ink, 1}});
     game.run(0.3);
-    kept<EquipInfo>().itemToCompose = ink;
-    game.open(EquipPage::compose);
+    game.open(EquipPage::compose, ink);
     game.tapOn("bottom/btnCompose");
     EXPECT_TRUE(game.hasSaid(Item::textHasIt));
     EXPECT_EQ(Bag::getCntByItemTId(silk), 60 * (copiesInAll - 1));

@@ -46,14 +46,13 @@ void EquipStrengthUI::build() {
     showAuto();
 }
 
-void EquipStrengthUI::onShow() {
+void EquipStrengthUI::onShow(int position) {
     announcedGold_ = 0;
-    int wanted = std::exchange(kept<EquipInfo>().wantedPosition, 0);
-    beginWith(wanted ? wanted : EquipInfo::getFirstCanStrengthIndex());
+    beginWith(position ? position : EquipInfo::getFirstCanStrengthIndex());
     // After the first attempt, the cheapest piece isn't the quest's any more.
     GuidePosition step = moduleInfo<GuideInfo>().getCurGuideStep();
     bool hasBegun = step.guideId == GUIDE_ID::FORGE_GUIDE && step.stepIdx > 1;
-    guidedPosition_ = wanted || !hasBegun ? position() : 0;
+    guidedPosition_ = position || !hasBegun ? this->position() : 0;
     for (Control* part : {mid.get(), attr.get(), bottom.get()}) fadePartIn(*part);
     listen<Event::EquipStrengthOKEvent>([this](const auto&) { onResult(true); });
     listen<Event::EquipStrengthFailEvent>([this](const auto&) { onResult(false); });

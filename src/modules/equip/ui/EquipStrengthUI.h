@@ -9,7 +9,7 @@
 class EquipStrengthUI : public PiecePage {
 public:
     using PiecePage::PiecePage;
-    void onShow();
+    void onShow(int position);  // 0: selects a piece that can be strengthened
 
 private:
     void build() override;

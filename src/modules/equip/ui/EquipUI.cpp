@@ -18,11 +18,10 @@ void EquipUI::build() {
 }
 
 // If the requested page is open already, it stays as it is, unless a link or a quest wants another item there.
-void EquipUI::onShow(const std::string& pageName) {
+void EquipUI::onShow(const std::string& pageName, std::optional<int> chosen) {
     bool isOpen = chosenTab() && chosenTab()->pageName == pageName;
-    bool isOtherWanted = kept<EquipInfo>().itemToCompose != 0 || kept<EquipInfo>().wantedPosition != 0;
-    if (isOpen && !isOtherWanted) addEvents();
-    else TabFrame::onShow(pageName);
+    if (isOpen && chosen.value_or(0) == 0) addEvents();
+    else TabFrame::onShow(pageName, chosen ? std::any(*chosen) : std::any());
 }
 
 void EquipUI::addEvents() {
@@ -101,7 +100,7 @@ void EquipUI::closeAndEndGuide() {
 
 static const Feature equipScreens("equipScreens", [](Client& client) {
     client.uiManager.add<EquipUI>(Screen::EquipUI, {.layout = EquipUI::layout, .isFullScreen = true},
-                                  EquipPage::strength);
+                                  EquipPage::strength, std::nullopt);
     GuideInterface::addIntroducedWindow(GUIDE_ID::FORGE_GUIDE, Screen::EquipUI);
     client.uiManager.add<ItemSelectUI>(
         Screen::ItemSelectUI,

@@ -6,7 +6,7 @@
 class EquipUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;
-    void onShow(const std::string& pageName);
+    void onShow(const std::string& pageName, std::optional<int> chosen);
 
 private:
     void build() override;
