@@ -58,7 +58,6 @@ public:
     // The last line that is requested after a login. When its data arrive, a notice may open.
     std::optional<MountType> LastRequestInfo;
     bool isLevelUpgrading = false;  // would block attempts, but is never set
-    bool isRefineGuide = false;     // the refining window will point at its button
 
     // ---- packets; unknown lines are ignored
     void initDataAtGameStar(const std::vector<StepData>& list);  // at the login

@@ -44,8 +44,7 @@ bool openUsePillUI(MountType type, Mount::Pill pill, int itemTId) {
 
 void openEquipRefineUI(const EquipRefineChoice& choice) {
     if (uiManager().isUIOpened(Screen::MountRefineUI)) return;
-    lines().isRefineGuide = choice.isGuide;
-    uiManager().openUI(Screen::MountRefineUI, choice.funStr, choice.index);
+    uiManager().openUI(Screen::MountRefineUI, choice);
 }
 
 // ---- a line's current state

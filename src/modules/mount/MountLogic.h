@@ -9,8 +9,8 @@
 
 struct EquipRefineChoice {
     MountType funStr = TYPE_ZQ;  // the line
-    int index = 1;               // the equipment slot, from 1
-    bool isGuide = false;
+    int index = 0;               // the equipment slot, from 1; 0: the first with a worn piece
+    bool isGuide = false;        // an arrow points at the button if a piece can be refined
 };
 
 namespace MountLogic {
@@ -91,7 +91,7 @@ struct PropertyList {
 };
 SCREEN(MountPropertyUI, PropertyList);
 
-SCREEN(MountRefineUI, MountType, int place);  // refines worn pieces
+SCREEN(MountRefineUI, EquipRefineChoice);  // refines worn pieces
 
 // Raises the step and strength of worn pieces. `itemTId` selects the place. Page 0: the page with something to do.
 enum { MOUNT_EQUIP_PAN_STEP = 1, MOUNT_EQUIP_PAN_STRENGTH };

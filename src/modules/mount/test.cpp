@@ -428,7 +428,7 @@ TEST_F(GrowthLines, WarnsBeforeABlessingExpires) {
     // The wings' blessing expires soon, and the mount's later: the warning is for the wings.
     game.receive(SC_ADVANCED_INFO{.funType = TYPE_XY, .step = 13, .lucky = 10, .time = game.server.now() + 1802});
     game.receive(SC_ADVANCED_STEP{.funType = TYPE_ZQ, .step = 13, .lucky = 10, .overtime = game.server.now() + 9000});
-    uiManager().openUI(Screen::ShopUI, "");  // the warning waits until the shop is closed
+    uiManager().openUI(Screen::ShopUI, "", std::nullopt);  // the warning waits until the shop is closed
     game.run(3.1);
     EXPECT_FALSE(isOpen("MountLuckTipsUI"));
     game.hand.run("key back; wait 1");
@@ -452,7 +452,7 @@ TEST_F(GrowthLines, WarnsOfABlessingThatHasNearlyExpiredWhileTheComputerSlept) {
 TEST_F(GrowthLines, WarnsOfTwoBlessingsAfterAWindowCloses) {
     for (MountType line : {TYPE_ZQ, TYPE_XY})
         game.receive(SC_ADVANCED_STEP{.funType = line, .step = 13, .lucky = 10, .overtime = game.server.now() + 1802});
-    uiManager().openUI(Screen::ShopUI, "");
+    uiManager().openUI(Screen::ShopUI, "", std::nullopt);
     game.run(3.1);
     game.hand.run("key back; wait 1");
     std::string first = game.text("MountLuckTipsUI/title");

@@ -70,7 +70,7 @@ static const Feature shop("shop", [](Client& client) {
     client.on(onSCShopBuyInfo);
     client.on(onSCShopDiscount);
     client.on(onSCShopBuyLog);
-    client.uiManager.add<ShopUI>(Screen::ShopUI, {.layout = "shop/ShopWindowUISkin"}, "gold");
+    client.uiManager.add<ShopUI>(Screen::ShopUI, {.layout = "shop/ShopWindowUISkin"}, "gold", std::nullopt);
     client.uiManager.add<ShopBuyUI>(Screen::ShopBuyUI, {.isUnused = true}, 1001, ShopTab::gold);
     client.uiManager.add<ShopQuickBuyUI>(Screen::ShopQuickBuyUI, {}, {.itemTId = 7170001, .count = 5});
     hud().addButton(FUNCBTNDEFINE::SHOP, {.open = [] { Shop::onbuy(); }});

@@ -24,8 +24,7 @@ void Shop::onbuy(ShopTab tab, int itemTId) {
     if (!getOpenTabid() || !FuncOpen::checkSysFuncOpen(MALL)) return say(LANG_FUNC_NOT_OPEN);
     const ShopPage* page = shopPage(tab);
     uiManager().closeUI(Screen::ShopUI);
-    kept<ShopInfo>().wantedItem = tradedAs(itemTId);
-    uiManager().openUI(Screen::ShopUI, page ? page->pageName : "");
+    uiManager().openUI(Screen::ShopUI, page ? page->pageName : "", tradedAs(itemTId));
 }
 
 void Shop::quickBuy(int itemTId, int count, bool isRing, Call<void()> close2Func) {

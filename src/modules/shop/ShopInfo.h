@@ -17,7 +17,6 @@ public:
     ShopInfo();
 
     std::int64_t lastTime = 0;  // unused
-    int wantedItem = 0;         // the item that the next page selects
     void setBuyInfo(int id, int total) { buyCount_[id] = total; }
     void updateBuyInfo(const SC_SHOP_BUY_INFO&);
     void updateDiscountInfo(const SC_SHOP_DISCOUNT&);

@@ -88,9 +88,10 @@ void MountRefineContentUI::build() {
 
 // ---- showing
 
-void MountRefineContentUI::onShow(const RefinePlace& choice) {
+void MountRefineContentUI::onShow(const EquipRefineChoice& choice) {
     kind_ = &MountDefine::kindOf(choice.funStr);
-    place_ = choice.place;
+    place_ = choice.index;
+    isGuided_ = choice.isGuide;
     chosenItemId_ = shownItemId_ = 0;
     sent_.clear();
     stagesDone_ = 0;
@@ -218,7 +219,7 @@ void MountRefineContentUI::chooseItem(std::int64_t itemId) {
 void MountRefineContentUI::refreshBtnEffect() {
     if (materials_.empty()) disable(*btnUpgrade, [] { say(textNoMaterial); });
     else enable(*btnUpgrade);
-    bool isFromGuide = std::exchange(moduleInfo<MountInfo>().isRefineGuide, false);
+    bool isFromGuide = std::exchange(isGuided_, false);
     if (isFromGuide && choiceForPress().outcome == Refinement::Outcome::HAVE) {
         GuideInterface::doGuide(btnUpgrade.get(), GUIDE_ID::MOUNT_EQUIP_REFINE_GUIDE);
     } else {

@@ -9,17 +9,12 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/mount/equipment/RefineBar.h"
 
-struct RefinePlace {
-    MountType funStr = TYPE_ZQ;  // the growth line
-    int place = 0;               // 0: the first place with a worn piece
-};
-
 // The page of the refining window, for one line at a time. The button uses enough material for a level. The tip of
 // a piece has buttons to use it alone, or to put it on.
 class MountRefineContentUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(const RefinePlace& choice);
+    void onShow(const EquipRefineChoice& choice);
 
 private:
     void build() override;
@@ -75,6 +70,7 @@ private:
 
     const MountKind* kind_ = &MountDefine::TAB_LIST[0];
     int place_ = 0;
+    bool isGuided_ = false;           // an arrow points at the button if a piece can be refined
     std::vector<BagUnit> materials_;  // the pieces in the bag for the selected place
     std::set<std::int64_t> sent_;     // pieces in the request, until the server answers
     std::int64_t chosenItemId_ = 0;   // the piece whose tip was opened

@@ -7,8 +7,8 @@
 #include "modules/mount/equipment/MountRefineContentUI.h"
 #include "modules/mount/ui/LineTab.h"
 
-void MountRefineUI::onShow(MountType type, int place) {
-    TabFrame::onShow(MountDefine::kindOf(type).funStr, RefinePlace{type, place});
+void MountRefineUI::onShow(const EquipRefineChoice& choice) {
+    TabFrame::onShow(MountDefine::kindOf(choice.funStr).funStr, choice);
 }
 
 std::vector<TabCnf> MountRefineUI::getTabList() {
@@ -17,7 +17,7 @@ std::vector<TabCnf> MountRefineUI::getTabList() {
         TabCnf& tab = tabs.emplace_back(tabOfLine(kind));
         tab.page = pageKind<MountRefineContentUI>("mount/MountRefineUISkin");
         tab.pageKey = "refine";
-        tab.argument = RefinePlace{kind.sType};
+        tab.argument = EquipRefineChoice{kind.sType};
         tab.bg = "ui/qk/qkjpg/qk.jpg.upgrade.jpg";
     }
     return tabs;

@@ -7,7 +7,7 @@
 class MountRefineUI : public FrameBigTabUI {
 public:
     using FrameBigTabUI::FrameBigTabUI;
-    void onShow(MountType type, int place);
+    void onShow(const EquipRefineChoice& choice);
 
 private:
     std::vector<TabCnf> getTabList() override;

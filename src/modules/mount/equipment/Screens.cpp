@@ -6,7 +6,7 @@
 static const Feature lineEquipment("lineEquipment", [](Client& client) {
     constexpr int saddle = 11010001;
     client.uiManager.add<MountRefineUI>(Screen::MountRefineUI, {.layout = MountRefineUI::layout, .isFullScreen = true},
-                                        TYPE_ZQ, 1);
+                                        {TYPE_ZQ, 1});
     client.uiManager.add<MountEquipUI>(Screen::MountEquipUI, {.layout = "mount/MountEquipUISkin", .isUnused = true}, 0,
                                        saddle);
 });

@@ -122,7 +122,7 @@ TEST_F(LineEquipment, APieceOfAHigherStepTakesOverTheRefinement) {
 TEST_F(LineEquipment, TheMaterialStaysScrolledUntilAnotherPlaceIsChosen) {
     const std::string page = "MountRefineUI/page:refine/", list = page + "right/tbList";
     start(saddleOf(1), std::vector<BagUnit>(42, saddleOf(1)));
-    uiManager().openUI(Screen::MountRefineUI, TYPE_ZQ, 1);
+    uiManager().openUI(Screen::MountRefineUI, {TYPE_ZQ, 1});
     game.run(0.5);
     auto place = [&] { return dynamic_cast<ScrollView&>(game.hand.find(list)).inner().getPositionY(); };
     float top = place();
@@ -159,7 +159,7 @@ TEST(LineEquipmentAtLowLevels, AnEmptyPlaceLeadsToAnOpenDungeon) {
         ItemGame game(level);
         server::setUnits(game.player, BagType::RIDE_EQUIP, {});
         game.run(0.2);
-        uiManager().openUI(Screen::MountRefineUI, TYPE_ZQ, 1);
+        uiManager().openUI(Screen::MountRefineUI, {TYPE_ZQ, 1});
         game.run(0.5);
         game.hand.tap("MountRefineUI/page:refine/middle/noEquip/btnGo");
         game.run(0.5);
@@ -170,7 +170,7 @@ TEST(LineEquipmentAtLowLevels, AnEmptyPlaceLeadsToAnOpenDungeon) {
 TEST_F(LineEquipment, MaterialDisappearsAtOnceOnASlowConnectionAndReturnsIfItIsRefused) {
     const std::string page = "MountRefineUI/page:refine/";
     start(saddleOf(3), {saddleOf(1), saddleOf(1)});
-    uiManager().openUI(Screen::MountRefineUI, TYPE_ZQ, 1);
+    uiManager().openUI(Screen::MountRefineUI, {TYPE_ZQ, 1});
     game.run(0.5);
     game.server.switches.slow = 10;
     game.sent<CS_GROWTH_EQUIP_REFINE>();

@@ -22,9 +22,9 @@ void ShopContentUI::build() {
     btnBuy->onClick = [this] { buy(); };
 }
 
-void ShopContentUI::onShow(ShopTab tab) {
-    page_ = shopPage(tab) ? shopPage(tab) : &TAB_LIST[0];
-    const ShopRow* wanted = info().getInfoByTabid(std::exchange(info().wantedItem, 0), page_->id);
+void ShopContentUI::onShow(const ShopChoice& choice) {
+    page_ = shopPage(choice.tab) ? shopPage(choice.tab) : &TAB_LIST[0];
+    const ShopRow* wanted = info().getInfoByTabid(choice.itemTId, page_->id);
     chosen_ = wanted;
     buyText->setString(lang(page_->isExchange() ? 49124 : 930));
     priceIcon->setSpriteFrameByName(page_->moneyIcon());

@@ -7,11 +7,16 @@
 #include "modules/shop/ShopDefine.h"
 #include "modules/shop/ShopInfo.h"
 
+struct ShopChoice {
+    ShopTab tab{};
+    int itemTId = 0;  // the item that the page selects; 0: the first
+};
+
 // A tab's items, two per row. At the right are the chosen one, its count, and the button that buys.
 class ShopContentUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(ShopTab tab);
+    void onShow(const ShopChoice& choice);
 
 private:
     struct Goods;

@@ -11,6 +11,12 @@ void ShopUI::build() {
     need("top/closeBtn").adjustTouchBox(closeMargin);
 }
 
+void ShopUI::onShow(const std::string& pageName, std::optional<int> itemTId) {
+    auto page = std::ranges::find(TAB_LIST, pageName, &ShopPage::pageName);
+    ShopTab tab = page == std::end(TAB_LIST) ? TAB_LIST[0].id : page->id;
+    FrameSmallTabUI::onShow(shopPage(tab)->pageName, ShopChoice{tab, itemTId.value_or(0)});
+}
+
 std::vector<TabCnf> ShopUI::getTabList() {
     std::vector<TabCnf> tabs;
     for (const ShopPage& page : TAB_LIST) {
@@ -20,9 +26,11 @@ std::vector<TabCnf> ShopUI::getTabList() {
                         .choImg = page.choImg,
                         .page = pageKind<ShopContentUI>("shop/ShopUISkin"),
                         .pageKey = "shop",
-                        .argument = page.id});
+                        .argument = ShopChoice{page.id}});
     }
     return tabs;
 }
 
-void ShopUI::onTabChosen(const TabCnf& tab) { refreshCoinBar(shopPage(std::any_cast<ShopTab>(tab.argument))->coins()); }
+void ShopUI::onTabChosen(const TabCnf& tab) {
+    refreshCoinBar(shopPage(std::any_cast<ShopChoice>(tab.argument).tab)->coins());
+}

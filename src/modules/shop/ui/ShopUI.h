@@ -6,6 +6,7 @@
 class ShopUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;
+    void onShow(const std::string& pageName, std::optional<int> itemTId);
 
 private:
     void build() override;
