@@ -19,7 +19,7 @@ struct CampInfo {
     bool isBossKnown = false;
     bool isExist = false;  // the boss is on the battlefield
     std::optional<ServerTime> bossAppearsAt;
-    bool updatesRanking = false;  // the next answer only updates the open ranking
+    std::optional<SC_TRI_PLAYER_CHART> ranking;
 
     std::int64_t scoreOf(int group) const {
         auto found = std::ranges::find(groups, group, &CampGroupScore::group);

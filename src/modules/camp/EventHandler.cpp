@@ -90,10 +90,8 @@ static void onSCBossTime(const SC_BOSS_TIME& boss) {
 }
 
 static void onSCTriPlayerChart(const SC_TRI_PLAYER_CHART& chart) {
-    bool isUpdate = std::exchange(moduleInfo<CampInfo>().updatesRanking, false);
+    moduleInfo<CampInfo>().ranking = chart;
     if (auto* shown = uiManager().opened<CampRankUI>()) shown->onShow(chart);
-    // not if the player has left the battlefield
-    else if (!isUpdate && fightPanel()) uiManager().openUI(Screen::CampRankUI, chart);
 }
 
 static void onSCTriFinResult(const SC_TRI_FIN_RESULT& end) {

@@ -30,6 +30,12 @@ static constexpr float cellScale = 0.8f, besideTheBoss = 10;
 
 static CampInfo& campInfo() { return moduleInfo<CampInfo>(); }
 
+// Not if the player has left the battlefield.
+static void openRanking() {
+    if (uiManager().isUIOpened(Screen::CampFightUI) && campInfo().ranking)
+        uiManager().openUI(Screen::CampRankUI, *campInfo().ranking);
+}
+
 void CampFightUI::build() {
     constexpr int textRank = 71012;
     TracePanel::build();
@@ -41,7 +47,7 @@ void CampFightUI::build() {
     progressBad->setMidpoint({1, 0});
     btnRank->adjustTouchBox(10);
     btnExit->onClick = [this] { askToLeave(); };
-    btnRank->onClick = [] { network().sendMsg(CS_TRI_PLAYER_CHART{}); };
+    btnRank->onClick = [] { network().sendMsg(CS_TRI_PLAYER_CHART{}, openRanking); };
     btnHelp->onClick = [this] { PlayHall::openBattleFieldDescUI(ACTIVITY_ID::CAMP, btnHelp.get()); };
     monster->onClick = [this] { goToBoss(); };
 }

@@ -43,10 +43,7 @@ void CampRankUI::build() {
     ownTitle->setString(lang(texts::ownRank));
     close->adjustTouchBox(11, 7);
     constexpr double secondsBetweenRankings = 5;
-    every(secondsBetweenRankings, [] {
-        moduleInfo<CampInfo>().updatesRanking = true;  // the answer mustn't reopen a ranking that the player has closed
-        network().sendMsg(CS_TRI_PLAYER_CHART{});
-    });
+    every(secondsBetweenRankings, [] { network().sendMsg(CS_TRI_PLAYER_CHART{}); });
 }
 
 void CampRankUI::onShow(const SC_TRI_PLAYER_CHART& chart) {
