@@ -55,10 +55,7 @@ void Exploration::askReset(Call<void()> onYes) {
     showTips(windowInFront, {.text = lang(textAsk, price), .validWhileSame = [] {
         return kept<ExplorationInfo>().curPos;
     }, .confirm = [price, onYes] {
-        if (master().checkGold(price)) {
-            kept<ExplorationInfo>().awaitsReset = true;
-            network().sendMsg(CS_EXPLORATION_RESET{});
-        }
+        if (master().checkGold(price)) network().sendMsg(CS_EXPLORATION_RESET{});
         onYes();
     }, .yes = lang(textYes), .no = lang(textNo)});
 }
@@ -67,7 +64,7 @@ void Exploration::askReset(Call<void()> onYes) {
 
 static void askForBoard(const Event::EnterGameStart& entry) {
     ExplorationInfo& info = kept<ExplorationInfo>();
-    if (!entry.isRelogin) info.isSelect = info.awaitsReset = false;  // they may be another player's
+    if (!entry.isRelogin) info.isSelect = false, info.resetCount = 0;  // they may be another player's
     network().sendMsg(CS_EXPLORATION_INFO{});
 }
 
@@ -80,7 +77,7 @@ static void onNewDay(const Event::PassDay&) {
 static void onSCExplorationInfo(const SC_EXPLORATION_INFO& data) {
     ExplorationInfo& info = kept<ExplorationInfo>();
     // A paid reset lowers the count, the free one at midnight doesn't.
-    bool isPaid = std::exchange(info.awaitsReset, false) && data.resetCount < info.resetCount;
+    bool isPaid = data.resetCount < info.resetCount;
     info.rreeCount = data.rreeCount;
     info.resetCount = data.resetCount;
     info.curPos = std::clamp(data.curPos, 0, ExplorationDefine::lastCell());

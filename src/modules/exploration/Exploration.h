@@ -19,9 +19,8 @@ struct ExplorationInfo {
     int rreeCount = 0, resetCount = 0;  // free rolls, and resets left today
     int curPos = 0;
     std::vector<ExplorationItem> awardList;
-    bool isGuide = false;      // the first steps were explained since the program started
-    bool awaitsReset = false;  // a new board was requested for gold, and hasn't come yet
-    bool isSelect = false;     // material is used for cheaper rolls
+    bool isGuide = false;   // the first steps were explained since the program started
+    bool isSelect = false;  // material is used for cheaper rolls
 };
 
 namespace ExplorationDefine {
