@@ -84,7 +84,7 @@ void RequsetJoinDup(int dupId, bool isGuided) {
     bool leavesTeam = dupInfo().isShowMatchingState() && getDupType(dupId) != DupType::MATCH && !CheckInMultiDup();
     if (leavesTeam) ExitMultiDupTeam();
     if (!CheckEnableEnterDup()) return;
-    dupInfo().request = {dupId, isGuided || dupId == dupInfo().guideLeadsTo};
+    dupInfo().request = {dupId, isGuided};
     network().sendMsg(CS_DUP_APPLY{dupId});
 }
 

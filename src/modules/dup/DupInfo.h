@@ -42,7 +42,6 @@ struct DupRequest {
 // The present run and team: the part that is reset when the connection is lost.
 struct DupSession {
     DupRequest request;
-    int guideLeadsTo = 0;  // a dungeon whose button a guide points at
 
     // ---- the run
     bool dupComplete = false;  // the server has reported the victory

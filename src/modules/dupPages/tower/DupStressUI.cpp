@@ -39,7 +39,7 @@ void DupStressUI::onShow() {
     checkPoolGuide();
 }
 
-void DupStressUI::onHide() { dupInfo().guideLeadsTo = 0; }
+void DupStressUI::onHide() { guidedDup_ = 0; }
 
 // If the player is looking at another chapter, that one stays until he reaches a new chapter.
 void DupStressUI::refresh() {
@@ -58,6 +58,7 @@ void DupStressUI::updatePage(Control& slot, int chapter) {
         view.self->setVisible(i < floors.size());
         if (i >= floors.size()) continue;
         view.show(floors[i], i + 1 == floorsPerChapter);
+        view.enter = [this](int dupId) { Dup::RequsetJoinDup(dupId, dupId == guidedDup_); };
         // The arrow may belong to another chapter that this slot has shown before.
         Control* arrow = GuideInterface::getGuideArrow(view.fight.get());
         if (arrow) arrow->setVisible(floors[i].state == FloorState::current);
@@ -72,7 +73,7 @@ void DupStressUI::showArrows() {
 void DupStressUI::checkNewGuide() {
     Control* first = dupPage_->getItem(1);
     if (!first) return;
-    if (!tower().getChapter(1).empty()) dupInfo().guideLeadsTo = tower().getChapter(1).front().dupId;
+    if (!tower().getChapter(1).empty()) guidedDup_ = tower().getChapter(1).front().dupId;
     floorOf(*first, 0).self->setZOrder(10);
     guide::showStep(GUIDE_ID::DUP_STRESS_GUIDE, 2, *floorOf(*first, 0).fight);
 }

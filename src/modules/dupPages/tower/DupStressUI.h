@@ -26,5 +26,6 @@ private:
         rank{this, "rank"};
     Child<Label> resetNotice{this, "resetNotice"};
     Ref<DupPage> dupPage_;
-    int reached_ = 0;  // the player's chapter when the page was last drawn
+    int reached_ = 0;    // the player's chapter when the page was last drawn
+    int guidedDup_ = 0;  // a guide's arrow points at this dungeon's button; 0: none
 };

@@ -13,14 +13,6 @@
 static constexpr int textFloor = 70361, textDropAward = 70302;
 static constexpr float feetHeight = 12;  // above the lower edge of the model's holder
 
-static void fightFloor(const TowerFloor& floor) {
-    const DupRow& row = conf::duplicate().at(floor.dupId);
-    if (!hasLevelFor(row)) say(DupText::opensAtLevel, row.enter_lev);
-    else if (floor.state == FloorState::passed) say(DupText::alreadyPassed);
-    else if (floor.state != FloorState::current) say(DupText::passEarlierFirst);
-    else Dup::RequsetJoinDup(floor.dupId);
-}
-
 void FloorView::show(const TowerFloor& floor, bool isChest) {
     dupChap->setString(lang(textFloor, floor.row->pass_id));
     power->setVisible(floor.firstPassGet != 1);
@@ -31,10 +23,18 @@ void FloorView::show(const TowerFloor& floor, bool isChest) {
     showAwards(floor);
     showFeatured(floor, isChest);
 
-    fight->onClick = [floor] { fightFloor(floor); };
-    fight->onDisableClick = [floor](Button&) { fightFloor(floor); };  // says why the floor can't be entered
-    onTap(*modelNode, [floor] { fightFloor(floor); });
+    fight->onClick = [this, floor] { fightFloor(floor); };
+    fight->onDisableClick = [this, floor](Button&) { fightFloor(floor); };  // says why the floor can't be entered
+    onTap(*modelNode, [this, floor] { fightFloor(floor); });
     onTap(*passed, [] { say(DupText::alreadyPassed); });
+}
+
+void FloorView::fightFloor(const TowerFloor& floor) {
+    const DupRow& row = conf::duplicate().at(floor.dupId);
+    if (!hasLevelFor(row)) say(DupText::opensAtLevel, row.enter_lev);
+    else if (floor.state == FloorState::passed) say(DupText::alreadyPassed);
+    else if (floor.state != FloorState::current) say(DupText::passEarlierFirst);
+    else enter(floor.dupId);
 }
 
 static Ref<DisplayObject> bossModelOf(const DupPressureRow& row, Vec2 feet) {

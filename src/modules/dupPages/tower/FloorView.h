@@ -8,8 +8,10 @@ public:
 
     Child<Control> self{this, "."};
     Child<Button> fight{this, "fight"};
+    Call<void(int dupId)> enter;
 
 private:
+    void fightFloor(const TowerFloor& floor);
     void showModel(const TowerFloor& floor, bool isChest);
     void showState(const TowerFloor& floor, bool isChest);
     void showAwards(const TowerFloor& floor);
