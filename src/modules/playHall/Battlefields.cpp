@@ -106,16 +106,17 @@ void Battlefields::enter(const Battlefield& battlefield) {
 void Battlefields::leave(std::optional<BattleDefine::MapType> next) {
     isInside_ = false;
     const Battlefield &left = *find(current_), *there = next ? find(*next) : nullptr;
-    bool isOver = !there || there->activity != left.activity;
+    isNextMap_ = there && there->activity == left.activity;
     left.leave();
     uiManager().closeUI(Screen::WarSkillUI);
-    if (!isOver) return;
+    if (isNextMap_) return;
     BattleUIInterface::showTask();
     if (left.hidesPkMode) BattleUIInterface::showPkmode();
 }
 
 void Battlefields::onMapChange(const Event::MapChange& change) {
     if (change.isReturn) return;
+    isNextMap_ = false;
     if (isInside_ && change.oldMapType == current_) leave(change.mapType);
     bool isOpenNow = isOpenWorld(change.mapType), wasOpenBefore = isOpenWorld(change.oldMapType);
     if (wasOpenBefore && !isOpenNow && !wasRiding_) noteRiding();  // onSetOut was missed, as the connection was lost

@@ -33,6 +33,9 @@ public:
                                        .zOrder = -1,
                                        .canNotCloseByKeyEsc = true};
 
+    // The player has come to this map from another one of the same battlefield.
+    bool isNextMap() const { return isNextMap_; }
+
     void add(Battlefield battlefield) { all_.push_back(std::move(battlefield)); }
     const std::vector<Battlefield>& all() const { return all_; }
 
@@ -56,7 +59,7 @@ private:
 
     std::vector<Battlefield> all_;
     BattleDefine::MapType current_{};
-    bool isInside_ = false;
+    bool isInside_ = false, isNextMap_ = false;
     // Whether the player was riding before he entered: then he mounts again in the open country.
     std::optional<bool> wasRiding_;
 };

@@ -93,15 +93,9 @@ static void onSCPvpptFloorAwardInfo(const SC_PVPPT_FLOOR_AWARD_INFO& floor) {
 
 // ---- entering and leaving
 
-static void enterTower() {
-    uiManager().openUI(Screen::SwordCompareBattleUI, std::exchange(kept<TowerEntry>().isFromOutside, false));
-}
+static void enterTower() { uiManager().openUI(Screen::SwordCompareBattleUI, !battlefields().isNextMap()); }
 
 static void leaveTower() { uiManager().closeUI(Screen::SwordCompareBattleUI); }
-
-static void markEntry(const Event::EnterGameEnd&) {
-    if (!towerPanel()) kept<TowerEntry>().isFromOutside = true;
-}
 
 static const Feature swordCompare("swordCompare", [](Client& client) {
     client.on(onSCPvpptPersonInfo);
@@ -112,7 +106,6 @@ static const Feature swordCompare("swordCompare", [](Client& client) {
     client.on(onSCPvpptFloorAwardInfo);
     client.network.ignore("SC_PVPPT_GUILD_KILL");
     client.network.ignore("SC_PVPPT_RANK");
-    client.hear(markEntry);
     UIManager& screens = client.uiManager;
     screens.add<SwordCompareWindowUI>(Screen::SwordCompareWindowUI, {.layout = WindowUI::layout});
     screens.add<SwordCompareBattleUI>(Screen::SwordCompareBattleUI, Battlefields::panel, true);

@@ -31,8 +31,3 @@ private:
     SC_PVPPT_TOP_INFO top_;
     bool isNewLayer_ = false;
 };
-
-// Not in SwordCompareInfo, because a reconnect clears that.
-struct TowerEntry {
-    bool isFromOutside = false;  // the player didn't come from another layer
-};

@@ -4,7 +4,6 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/shop/Shop.h"
-#include "modules/swordCompare/SwordCompareInfo.h"
 #include "protocol/MapProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 
@@ -27,5 +26,4 @@ void SwordCompareUI::join() {
     if (!network().sendMsg(CS_PVPPT_ENTER{})) return;
     uiManager().closeUI(Screen::PlayHallUI);
     sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
-    kept<TowerEntry>().isFromOutside = true;
 }
