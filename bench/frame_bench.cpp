@@ -69,7 +69,7 @@ struct Crowd {
         const zr::DirectionFrames frames{1, 8, 9, 16, 17, 24, 25, 32, 33, 40};
         std::string file = std::to_string(i % 30) + ".csprite";
         body->switchTo(animations.getDataSetCSprite(i % 30, {file}, frames, 0.1f, 0), 0);
-        body->playAnimationInSet(i % 5, true);
+        body->playAnimationInSet(i % 5, Loop::yes);
         actor->addNode(body);
         auto title = make<Label>(fonts, std::array{"青云宗", "望月台", "药农阿福", "赤风苍狼"}[std::size_t(i % 4)]);
         title->setPosition(-30, 90);

@@ -33,13 +33,13 @@ void showText(const char* font) {
 
 void playAnimation(const std::string& path) {
     auto played = create<FrameAnimation>("played", animations().getDataCSprite(1, 1, 6, {path}, 0));
-    played->playAnimation(true);
+    played->playAnimation(Loop::yes);
     show(played);
 }
 
 void showSkeleton(const std::string&) {
     auto charm = create<Spine>("charm", "ui/gallery/charm.json");
-    charm->setAnimation(0, "fly", true);
+    charm->setAnimation(0, "fly", Loop::yes);
     show(charm);
 }
 

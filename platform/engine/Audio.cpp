@@ -72,7 +72,7 @@ Audio::~Audio() {
 
 // ---- music
 
-void Audio::playMusic(const std::string& path, bool loop) {
+void Audio::playMusic(const std::string& path, Loop loop) {
     if (onPlay) onPlay(path);
     if (!device_) return;
     wantedMusic_ = {path, loop};
@@ -117,7 +117,7 @@ void Audio::applyWantedMusic() {
         require(music_->it != nullptr, path + ": no music that can be played");
         heardVolume_ = musicVolume_;  // new music starts at full volume
         Mix_VolumeMusic(mixerVolume(heardVolume_));
-        Mix_PlayMusic(music_->it, playingMusic_.loops ? -1 : 0);
+        Mix_PlayMusic(music_->it, playingMusic_.loops == Loop::yes ? -1 : 0);
     } catch (const Error& error) {
         warnOnce(error.what());
     }
@@ -125,13 +125,13 @@ void Audio::applyWantedMusic() {
 
 // ---- effects
 
-int Audio::playEffect(const std::string& path, bool loop, float volume) {
+int Audio::playEffect(const std::string& path, Loop loop, float volume) {
     if (onPlay) onPlay(path);
     Start start{++lastHandle_, loop, volume, Clock::now()};
     if (!device_) return start.handle;
     std::lock_guard held(lock_);
-    Effect& effect = requestEffect(path, true);
-    if (!loop) {
+    Effect& effect = requestEffect(path, Urgency::high);
+    if (loop == Loop::no) {
         if (effect.latest.handle && start.asked - effect.latest.asked < sameMoment) return louden(effect, volume);
         effect.latest = start;
     }
@@ -164,7 +164,7 @@ void Audio::begin(Effect& effect, const Start& start) {
     channel.volume = start.volume;
     setGain(channel);
     channel.heard = channel.gain;
-    Mix_PlayChannel(number, effect.sound, start.loop ? -1 : 0);
+    Mix_PlayChannel(number, effect.sound, start.loop == Loop::yes ? -1 : 0);
 }
 
 void Audio::setGain(Channel& channel) { channel.gain = effectsVolume_ * channel.volume; }
@@ -291,7 +291,8 @@ void Audio::decode() {
         Effect& effect = found->second;
         effect.sound = sound;
         for (const Start& start : std::exchange(effect.waiting, {})) {
-            if (start.loop || std::chrono::steady_clock::now() - start.asked < tooLate) begin(effect, start);
+            if (start.loop == Loop::yes || std::chrono::steady_clock::now() - start.asked < tooLate)
+                begin(effect, start);
         }
         makeRoom();
     }

@@ -8,6 +8,7 @@
 // Effects are decoded on a separate thread, so that none delays a frame when it is first played.
 
 #include "platform/base/Call.h"
+#include "platform/base/Loop.h"
 
 #include <array>
 #include <atomic>
@@ -35,7 +36,7 @@ public:
 
     void poll();  // each frame: starts and fades the music
 
-    void playMusic(const std::string& path, bool loop);  // replaces the current music, unless it is the same
+    void playMusic(const std::string& path, Loop loop);  // replaces the current music, unless it is the same
     void stopMusic(bool release = false);                // release: at once, without fading
     void pauseMusic();
     void resumeMusic();
@@ -43,7 +44,7 @@ public:
     float getMusicVolume() const { return musicVolume_; }
 
     // Returns a handle above 0. An effect that began a moment ago isn't started again: it keeps its handle.
-    int playEffect(const std::string& path, bool loop, float volume = 1);
+    int playEffect(const std::string& path, Loop loop, float volume = 1);
     void stopEffect(int handle);  // does nothing if it has ended, or never existed
     void stopAllEffects();
     bool isEffectPlaying(int handle) const;
@@ -56,7 +57,7 @@ private:
     using Clock = std::chrono::steady_clock;
     struct Start {
         int handle;
-        bool loop;
+        Loop loop;
         float volume;
         Clock::time_point asked;
     };
@@ -97,7 +98,7 @@ private:
 
     struct Tune {
         std::string path;  // empty: none
-        bool loops = true;
+        Loop loops = Loop::yes;
         bool operator==(const Tune&) const = default;
     };
     Tune wantedMusic_, playingMusic_;

@@ -43,7 +43,7 @@ TEST_F(AudioTest, PlaysAVoiceClipToItsEnd) {
     EXPECT_FALSE(files.exists("b.ogg"));
 
     Audio audio(files);
-    int once = audio.playEffect("a.ogg", false), loop = audio.playEffect("a.ogg", true);
+    int once = audio.playEffect("a.ogg", Loop::no), loop = audio.playEffect("a.ogg", Loop::yes);
     EXPECT_TRUE(audio.isEffectPlaying(once));
     EXPECT_TRUE(untilReally([] {}, [&] { return !audio.isEffectPlaying(once); }));
     EXPECT_TRUE(audio.isEffectPlaying(loop));
@@ -56,27 +56,27 @@ TEST_F(AudioTest, PlaysAVoiceClipToItsEnd) {
 TEST_F(AudioTest, AnEffectIsntRepeatedWithinAMoment) {
     Audio audio(files);
     int first = 0;
-    auto begin = [&] { first = audio.playEffect("a.ogg", false, 0.2f); };
-    EXPECT_TRUE(untilReally(begin, [&] { return audio.playEffect("a.ogg", false) == first; }));
-    EXPECT_NE(audio.playEffect("a.ogg", true), first);
+    auto begin = [&] { first = audio.playEffect("a.ogg", Loop::no, 0.2f); };
+    EXPECT_TRUE(untilReally(begin, [&] { return audio.playEffect("a.ogg", Loop::no) == first; }));
+    EXPECT_NE(audio.playEffect("a.ogg", Loop::yes), first);
     std::this_thread::sleep_for(70ms);
-    EXPECT_NE(audio.playEffect("a.ogg", false), first);
+    EXPECT_NE(audio.playEffect("a.ogg", Loop::no), first);
 }
 
 TEST_F(AudioTest, AnEffectPlaysOnceItsMissingFileHasArrived) {
     Audio audio(files);
-    int early = audio.playEffect("late.ogg", true);
+    int early = audio.playEffect("late.ogg", Loop::yes);
     EXPECT_TRUE(untilReally([] {}, [&] { return !audio.isEffectPlaying(early); }));
     writeFile(temp / "late.ogg", readFile(temp / "a.ogg"));
-    EXPECT_TRUE(audio.isEffectPlaying(audio.playEffect("late.ogg", true)));
+    EXPECT_TRUE(audio.isEffectPlaying(audio.playEffect("late.ogg", Loop::yes)));
 }
 
 TEST_F(AudioTest, AStoppedEffectCanStartAgainAtOnce) {
     Audio audio(files);
-    audio.stopEffect(audio.playEffect("a.ogg", false));
-    EXPECT_TRUE(audio.isEffectPlaying(audio.playEffect("a.ogg", false)));
+    audio.stopEffect(audio.playEffect("a.ogg", Loop::no));
+    EXPECT_TRUE(audio.isEffectPlaying(audio.playEffect("a.ogg", Loop::no)));
     audio.stopAllEffects();
-    EXPECT_TRUE(audio.isEffectPlaying(audio.playEffect("a.ogg", false)));
+    EXPECT_TRUE(audio.isEffectPlaying(audio.playEffect("a.ogg", Loop::no)));
 }
 
 struct Recorded : AudioTest {
@@ -125,7 +125,7 @@ struct Recorded : AudioTest {
 TEST_F(Recorded, ManyAtOnceDontClipAndNothingBreaksOff) {
     {
         Audio audio(files);
-        for (int i = 0; i < 8; ++i) audio.playEffect("tone.ogg", true);
+        for (int i = 0; i < 8; ++i) audio.playEffect("tone.ogg", Loop::yes);
         EXPECT_TRUE(untilReally([] {}, [&] { return marks() > 0; }));  // the effects are decoded
         run(audio, 400ms);
         audio.stopAllEffects();
@@ -146,21 +146,21 @@ TEST_F(Recorded, ManyAtOnceDontClipAndNothingBreaksOff) {
 TEST_F(Recorded, TheSameMusicGoesOnAndAnotherReplacesIt) {
     {
         Audio audio(files);
-        audio.playMusic("tone.ogg", true);
+        audio.playMusic("tone.ogg", Loop::yes);
         run(audio, 200ms);
-        audio.playMusic("tone.ogg", true);
+        audio.playMusic("tone.ogg", Loop::yes);
         audio.pauseMusic();
         run(audio, 500ms);
         audio.resumeMusic();
-        audio.playMusic("tone.ogg", true);
+        audio.playMusic("tone.ogg", Loop::yes);
         run(audio, 100ms);
     }
     EXPECT_EQ(marks(), 1);
     {
         Audio audio(files);
-        audio.playMusic("tone.ogg", true);
+        audio.playMusic("tone.ogg", Loop::yes);
         run(audio, 200ms);
-        audio.playMusic("tune.ogg", true);
+        audio.playMusic("tune.ogg", Loop::yes);
         run(audio, 600ms);
     }
     EXPECT_EQ(marks(), 2);
@@ -190,12 +190,12 @@ TEST_F(AudioTest, NeverStopsTheGame) {
         audio.onPlay = [&](const std::string& path) { played.push_back(path); };
         audio.setMusicVolume(0.7f);
         for (std::string path : {"a.ogg", "missing.ogg", "damaged.ogg", "empty.ogg"}) {
-            audio.playMusic(path, true);
+            audio.playMusic(path, Loop::yes);
             audio.pauseMusic();
             audio.stopMusic();
             audio.resumeMusic();
             audio.preloadEffect(path);
-            EXPECT_GT(audio.playEffect(path, true), 0);
+            EXPECT_GT(audio.playEffect(path, Loop::yes), 0);
         }
         audio.stopMusic(true);
         audio.stopEffect(12345);

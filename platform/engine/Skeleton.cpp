@@ -65,7 +65,7 @@ const SkeletonAnimation& Skeleton::find(const std::string& name) const {
     fail("the skeleton has no animation " + name);
 }
 
-void Skeleton::setAnimation(int track, const std::string& name, bool loop) {
+void Skeleton::setAnimation(int track, const std::string& name, Loop loop) {
     tracks_[track] = {&find(name), loop};
     pose();
 }
@@ -109,7 +109,8 @@ template <class Key> static std::tuple<const Key*, const Key*, float> around(con
 
 void Skeleton::apply(const State& state) {
     const SkeletonAnimation& animation = *state.animation;
-    float time = state.loop ? std::fmod(state.time, animation.duration) : std::min(state.time, animation.duration);
+    float time =
+        state.loop == Loop::yes ? std::fmod(state.time, animation.duration) : std::min(state.time, animation.duration);
     if (animation.bones) {
         for (const auto& moved : *animation.bones) {
             int bone = indexOf(data_->bones, moved.bone, data_->bones.size());

@@ -2,6 +2,7 @@
 // A figure of pictures on bones that plays its animations. Several can run at once, each on its track. If two move the
 // same bone, the higher track counts. The node's position is that of the first bone.
 
+#include "platform/base/Loop.h"
 #include "platform/engine/Frames.h"
 #include "platform/engine/Renderer.h"
 
@@ -16,7 +17,7 @@ class Skeleton : public Node {
 public:
     struct State {
         const SkeletonAnimation* animation = nullptr;
-        bool loop = false;
+        Loop loop = Loop::no;
         float time = 0;  // seconds since it began
         bool isComplete() const;
     };
@@ -26,7 +27,7 @@ public:
     ~Skeleton() override;
 
     // Starts at once; throws if there is no such animation.
-    void setAnimation(int track, const std::string& name, bool loop);
+    void setAnimation(int track, const std::string& name, Loop loop);
     void setSkin(const std::string& name);  // "": the usual one
     State* getState(int track = 0);         // null before setAnimation()
 

@@ -69,8 +69,8 @@ TEST_F(Bones, MoveWhatHangsOnThem) {
     textures.finish();
     EXPECT_EQ(seen(director), (std::vector<Seen>{{150, 0, 0}}));
 
-    figure->setAnimation(0, "raise", false);
-    figure->setAnimation(1, "grip", true);
+    figure->setAnimation(0, "raise", Loop::no);
+    figure->setAnimation(1, "grip", Loop::yes);
     figure->setSkin("golden");
     director.advance(1);
     EXPECT_EQ(seen(director)[0], (Seen{135, 35, 0})) << "halfway, and the grip begins again";

@@ -20,14 +20,15 @@ void FrameAnimationSprite::switchTo(Ref<FrameAnimationData> data) {
     setUpdating(!show(data_->getFrame(0)));  // until the picture is loaded
 }
 
-void FrameAnimationSprite::playAnimationInSet(int index, bool repeat, Call<void()> onEnd) {
+void FrameAnimationSprite::playAnimationInSet(int index, Loop repeat, Call<void()> onEnd) {
     Ref<FrameAnimationData> next = set_ ? set_->getAnimationData(index) : nullptr;
-    if (!next && repeat && set_ && !picture_.frame()) next = set_->getAnimationData(standingAction * 10 + index % 10);
+    if (!next && repeat == Loop::yes && set_ && !picture_.frame())
+        next = set_->getAnimationData(standingAction * 10 + index % 10);
     data_ = std::move(next);
     playAnimation(repeat, std::move(onEnd));
 }
 
-void FrameAnimationSprite::playAnimation(bool repeat, Call<void()> onEnd) {
+void FrameAnimationSprite::playAnimation(Loop repeat, Call<void()> onEnd) {
     repeat_ = repeat;
     onEnd_ = std::move(onEnd);
     played_ = 0;
@@ -65,7 +66,7 @@ void FrameAnimationSprite::update(float seconds) {
     }
     bool empty = !data_ || !data_->getFrame(0);
     if (empty) {
-        if (repeat_) stopAnimation();
+        if (repeat_ == Loop::yes) stopAnimation();
         else end();
         return;
     }
@@ -77,7 +78,7 @@ void FrameAnimationSprite::update(float seconds) {
 void FrameAnimationSprite::advance(float seconds) {
     float duration = duration_ > 0 ? duration_ : data_->getDurationTime();
     played_ += duration > 0 ? seconds / duration : 1;
-    played_ = repeat_ ? played_ - std::floor(played_) : std::min(played_, 1.0f);
+    played_ = repeat_ == Loop::yes ? played_ - std::floor(played_) : std::min(played_, 1.0f);
 }
 
 bool FrameAnimationSprite::showProgress() {

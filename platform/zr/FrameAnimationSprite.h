@@ -5,6 +5,7 @@
 // nothing to show, it is called in the next frame. If a repeated animation doesn't exist, the last picture stays; if
 // there is no picture yet, the figure is shown standing.
 
+#include "platform/base/Loop.h"
 #include "platform/engine/Picture.h"
 #include "platform/zr/FrameAnimations.h"
 
@@ -17,8 +18,8 @@ public:
     void switchTo(Ref<FrameAnimationSet> set, int index);  // shows its first picture
     void switchTo(Ref<FrameAnimationData> data);
 
-    void playAnimationInSet(int index, bool repeat, Call<void()> onEnd = {});
-    void playAnimation(bool repeat, Call<void()> onEnd = {});
+    void playAnimationInSet(int index, Loop repeat, Call<void()> onEnd = {});
+    void playAnimation(Loop repeat, Call<void()> onEnd = {});
     void stopAnimation();  // leaves the picture
     void pauseAnimation() { paused_ = true; }
     void resumeAnimation() { paused_ = false; }
@@ -60,7 +61,8 @@ private:
     Call<void()> onEnd_;
     float played_ = 0;  // 0 to 1, not seconds, so that a new duration takes effect at once
     float duration_ = 0;
-    bool playing_ = false, repeat_ = false, paused_ = false, restore_ = false, playsWhileLoading_ = false;
+    Loop repeat_ = Loop::no;
+    bool playing_ = false, paused_ = false, restore_ = false, playsWhileLoading_ = false;
 };
 
 }

@@ -54,7 +54,7 @@ TEST_F(Playing, StartsWhenItsFilesAreLoaded) {
     EXPECT_FLOAT_EQ(set->getAnimationData(10)->getDurationTime(), 0.4f) << "known before any file is there";
     set->addLoadedCallback(scope, note("loaded"));
     sprite->switchTo(set, 10);
-    sprite->playAnimationInSet(61, false, note("end"));
+    sprite->playAnimationInSet(61, Loop::no, note("end"));
     director.advance(5);
     EXPECT_EQ(log + shown(), "");
     textures.finish();
@@ -80,7 +80,7 @@ TEST_F(Playing, AFigureThatDoesNotPlayShowsItsFirstPictureOnceLoaded) {
 TEST_F(Playing, ALayerOfAFigureEndsOnTimeEvenIfItsPictureComesLate) {
     sprite->setPlaysWhileLoading(true);
     sprite->switchTo(model(), 10);
-    sprite->playAnimationInSet(60, false, note("end"));
+    sprite->playAnimationInSet(60, Loop::no, note("end"));
     director.advance(0.6f);
     EXPECT_EQ(log + shown(), "end ");
     textures.finish();
@@ -110,30 +110,30 @@ TEST_F(Playing, CallbacksComeAfterTheCallAndTheLastPictureStays) {
     set->getAnimationData(100)->getLoader()->load();
     textures.finish();
     sprite->switchTo(set, 10);
-    sprite->playAnimationInSet(60, false, note("replaced"));
-    sprite->playAnimationInSet(60, false, note("stopped"));
+    sprite->playAnimationInSet(60, Loop::no, note("replaced"));
+    sprite->playAnimationInSet(60, Loop::no, note("stopped"));
     sprite->stopAnimation();
     director.advance(1);
     EXPECT_EQ(log, "");
 
-    sprite->playAnimationInSet(100, false, note("missing file"));
+    sprite->playAnimationInSet(100, Loop::no, note("missing file"));
     EXPECT_EQ(log, "") << "never inside the call";
     director.advance(0.01f);
-    sprite->playAnimationInSet(990, false, note("missing action"));
+    sprite->playAnimationInSet(990, Loop::no, note("missing action"));
     director.advance(0.01f);
     EXPECT_EQ(log, "missing file missing action ");
 
-    sprite->playAnimationInSet(60, false, [&] { sprite->playAnimationInSet(11, true); });
+    sprite->playAnimationInSet(60, Loop::no, [&] { sprite->playAnimationInSet(11, Loop::yes); });
     director.advance(0.6f);
     EXPECT_EQ(shown(), "f5") << "a play that begins as another ends";
     director.advance(0.9f);
     EXPECT_EQ(shown(), "f6") << "repeats";
-    sprite->playAnimationInSet(991, true);
+    sprite->playAnimationInSet(991, Loop::yes);
     director.advance(0.3f);
     EXPECT_EQ(shown(), "f6") << "keeps the last picture";
     sprite->clearAnimations();
     sprite->switchTo(set, 991);
-    sprite->playAnimationInSet(991, true);
+    sprite->playAnimationInSet(991, Loop::yes);
     EXPECT_EQ(shown(), "f5") << "stands, having none";
 }
 
@@ -141,7 +141,7 @@ TEST_F(Playing, APausedPlayWaitsAndEndsLater) {
     auto data = cache.getDataCSprite(7, 1, 10, {"10001.csprite"}, 3);
     textures.clearQueue(3);
     sprite->switchTo(data);
-    sprite->playAnimation(false, note("end"));
+    sprite->playAnimation(Loop::no, note("end"));
     director.advance(0.1f);
     textures.finish();
     EXPECT_EQ(data->getBoundingBox(), (Rect{-8, -20, 1, 4}));
@@ -180,14 +180,14 @@ TEST_F(Playing, AFigureKeepsItsPictureWhileAFreedOneIsLoadedAgain) {
     textures.finish();
     EXPECT_EQ(textures.bytes(), 400u) << "nobody has attacked yet";
     sprite->switchTo(set, 10);
-    sprite->playAnimationInSet(60, true);
+    sprite->playAnimationInSet(60, Loop::yes);
     director.advance(0.01f);
     textures.finish();
     director.advance(0.01f);
     EXPECT_EQ(shown(), "f5");
     textures.setMaxBytes(0);
     EXPECT_EQ(textures.bytes(), 400u);
-    sprite->playAnimationInSet(10, true);
+    sprite->playAnimationInSet(10, Loop::yes);
     director.advance(0.01f);
     EXPECT_EQ(shown(), "f5") << "no gap";
     EXPECT_TRUE(sprite->picture().ready());

@@ -30,7 +30,8 @@ std::vector<std::string> AudioEngineManager::getAllAudioFileUrl(const std::strin
 
 AudioEngineManager::File AudioEngineManager::getAudioFileUrl(const std::string& id) {
     std::vector<std::string> urls = getAllAudioFileUrl(id);
-    return {urls[std::size_t(dice().between(0, int(urls.size()) - 1))], conf::audio().at(id).loop == IS_LOOP};
+    return {urls[std::size_t(dice().between(0, int(urls.size()) - 1))],
+            conf::audio().at(id).loop == IS_LOOP ? Loop::yes : Loop::no};
 }
 
 AudioEngineManager::AudioEngineManager(engine::Audio& player) : player_(player) {

@@ -3,6 +3,7 @@
 // requested music starts.
 
 #include "core/Current.h"
+#include "platform/base/Loop.h"
 
 #include <optional>
 #include <string>
@@ -85,7 +86,7 @@ public:
 
     struct File {
         std::string url;
-        bool loop = false;
+        Loop loop = Loop::no;
     };
     static File getAudioFileUrl(const std::string& id);  // one of its files, at random; throws for an unknown id
     static std::vector<std::string> getAllAudioFileUrl(const std::string& id);

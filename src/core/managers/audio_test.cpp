@@ -53,6 +53,6 @@ TEST_F(Sounds, EachHasItsFiles) {
             EXPECT_TRUE(conf::audio().find(sound(step))) << sound(step);
         }
     }
-    EXPECT_TRUE(manager.getAudioFileUrl(Sound::MOVE).loop);
-    EXPECT_FALSE(manager.getAudioFileUrl(Sound::LEVEL_UP).loop);
+    EXPECT_EQ(manager.getAudioFileUrl(Sound::MOVE).loop, Loop::yes);
+    EXPECT_EQ(manager.getAudioFileUrl(Sound::LEVEL_UP).loop, Loop::no);
 }

@@ -80,14 +80,14 @@ void EffectAnimation::fit() {
     if (layer_) layer_->setPosition(middle + layerOffset_);
 }
 
-void EffectAnimation::playAnimation(bool loop, Call<void()> onEnd) {
+void EffectAnimation::playAnimation(Loop loop, Call<void()> onEnd) {
     loop_ = loop;
     onEnd_ = onEnd;
     if (layer_) layer_->playAnimation(loop);
     FrameAnimation::playAnimation(loop, std::move(onEnd));
 }
 
-void EffectAnimation::playAnimation(int direction, bool loop, Call<void()> onEnd) {
+void EffectAnimation::playAnimation(int direction, Loop loop, Call<void()> onEnd) {
     require(direction >= 1 && direction <= 8, "no direction " + std::to_string(direction));
     bool directed = rowOf(effectId_).dirtype == 1;
     if (directed && drawnDirection(direction) != drawnDirection(direction_))

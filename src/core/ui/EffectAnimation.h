@@ -3,6 +3,7 @@
 // their size. It takes no touches by default. Some effects have eight directions, from 1 (up) clockwise.
 
 #include "core/ui/Sprite.h"
+#include "platform/base/Loop.h"
 
 struct EffectRow;
 class EffectAnimation;
@@ -24,8 +25,8 @@ public:
 
     int effectId() const { return effectId_; }  // the placeholder's id while that is shown
 
-    void playAnimation(bool loop = false, Call<void()> onEnd = {}) override;  // keeps the current direction
-    void playAnimation(int direction, bool loop, Call<void()> onEnd = {});
+    void playAnimation(Loop loop = Loop::no, Call<void()> onEnd = {}) override;  // keeps the current direction
+    void playAnimation(int direction, Loop loop, Call<void()> onEnd = {});
     void stopAnimation() override;
 
     void waitFor(int effectId);                              // changes to this effect when its pack has arrived
@@ -43,7 +44,7 @@ private:
     const int priority_;
     EffectCallbacks callbacks_;
     int direction_ = 3;
-    bool loop_ = false;
+    Loop loop_ = Loop::no;
     Call<void()> onEnd_;
     Ref<EffectAnimation> layer_;
     Vec2 layerOffset_;

@@ -26,14 +26,14 @@ static Ref<EffectAnimation> put(Control& node, int effectId, std::string name, i
     return effect;
 }
 
-Ref<EffectAnimation> createEffect(Control& node, int effectId, std::string name, bool loop, Call<void()> onEnd,
+Ref<EffectAnimation> createEffect(Control& node, int effectId, std::string name, Loop loop, Call<void()> onEnd,
                                   int priority) {
     auto effect = put(node, effectId, std::move(name), priority);
     effect->playAnimation(loop, std::move(onEnd));
     return effect;
 }
 
-Ref<EffectAnimation> createAutoreleaseEffect(Control& node, int effectId, std::string name, bool loop,
+Ref<EffectAnimation> createAutoreleaseEffect(Control& node, int effectId, std::string name, Loop loop,
                                              Call<void()> onEnd) {
     auto effect = put(node, effectId, std::move(name), ResourceLoader::PRIORITY_EFFECT);
     effect->playAnimation(loop, [effect = effect.get(), onEnd] {
@@ -44,7 +44,7 @@ Ref<EffectAnimation> createAutoreleaseEffect(Control& node, int effectId, std::s
 }
 
 Ref<EffectAnimation> addBtnEffect(Control& node, int effectId) {
-    auto effect = createEffect(node, effectId, {}, true);
+    auto effect = createEffect(node, effectId, {}, Loop::yes);
     Size size = node.getContentSize();
     effect->setScale(size.width / buttonLightWidth, size.height / buttonLightHeight);
     return effect;
@@ -69,7 +69,7 @@ static std::string flowersOf(int sceneId) { return "flowers" + std::to_string(sc
 void playFlowerEffect(int sceneId) {
     const SceneFlowerRow* row = conf::scene_flower().find(sceneId);
     if (!row) return;
-    auto flowers = createEffect(mainScene().weatherLayer(), row->effect, flowersOf(sceneId), true);
+    auto flowers = createEffect(mainScene().weatherLayer(), row->effect, flowersOf(sceneId), Loop::yes);
     flowers->setScale(stage().width() / leavesWidth);
 }
 
@@ -79,7 +79,7 @@ void stopFlowerEffect(int sceneId) { mainScene().weatherLayer().removeChildByNam
 
 void refreshLightEffectInMainIcon(Control& icon, bool show, float scale) {
     if (!show) return icon.removeChildByName("effectLight_");
-    if (!icon.getChild("effectLight_")) createEffect(icon, iconLightEffect, "effectLight_", true);
+    if (!icon.getChild("effectLight_")) createEffect(icon, iconLightEffect, "effectLight_", Loop::yes);
     icon.getChild("effectLight_")->setScale(scale);
 }
 
@@ -93,11 +93,11 @@ void refreshLevelUpIconAct(Control& node, bool show, Vec2 offset) {
     showUpAndDownAct(*arrow, 5);
 }
 
-Ref<DisplayObject> addMatchIcon(Control& node) { return createEffect(node, matchingEffect, "matchIcon", true); }
+Ref<DisplayObject> addMatchIcon(Control& node) { return createEffect(node, matchingEffect, "matchIcon", Loop::yes); }
 
 void refreshModelEffect(Control& model, int effectId) {
     if (effectId == 0) model.removeChildByName("effect1_");
-    else createEffect(model, effectId, "effect1_", true);
+    else createEffect(model, effectId, "effect1_", Loop::yes);
 }
 
 bool checkEffectExt(int effectId) {

@@ -1,16 +1,17 @@
 #pragma once
 // Animated effects on widgets, in one line:
-//     createEffect(*btnGet, 34024, "light", true);
+//     createEffect(*btnGet, 34024, "light", Loop::yes);
 //     createAutoreleaseEffect(*model, 34004);
 // They are placed in the node's middle, and replace an earlier effect with the same name. To place an effect elsewhere,
 // use EffectManager.
 
 #include "core/ui/EffectManager.h"
+#include "platform/base/Loop.h"
 
-Ref<EffectAnimation> createEffect(Control& node, int effectId, std::string name = {}, bool loop = false,
+Ref<EffectAnimation> createEffect(Control& node, int effectId, std::string name = {}, Loop loop = Loop::no,
                                   Call<void()> onEnd = {}, int priority = ResourceLoader::PRIORITY_EFFECT);
 // Removes itself when it has ended.
-Ref<EffectAnimation> createAutoreleaseEffect(Control& node, int effectId, std::string name = {}, bool loop = false,
+Ref<EffectAnimation> createAutoreleaseEffect(Control& node, int effectId, std::string name = {}, Loop loop = Loop::no,
                                              Call<void()> onEnd = {});
 // As large as the button, and named "effect" + id
 Ref<EffectAnimation> addBtnEffect(Control& node, int effectId);

@@ -30,7 +30,7 @@ FightEffect createFightEffect(Label& label, FightLook look) {
     made.label->setString(number);
     made.fire->setScale(look.scale);
     made.fire->setOpacity(fireOpacity);
-    made.fire->playAnimation(true);
+    made.fire->playAnimation(Loop::yes);
     return made;
 }
 

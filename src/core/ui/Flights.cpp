@@ -77,7 +77,7 @@ void flyItemToBag(int itemTId, std::int64_t count, Vec2 from, Call<void()> onEnd
 
 void flyEffect(Vec2 from, Vec2 to, Call<void()> onArrive) {
     auto spark = EffectManager::createEffectById("spark", sparkEffect);
-    spark->playAnimation(true);
+    spark->playAnimation(Loop::yes);
     flyTo(placed(spark, from), to, std::move(onArrive));
 }
 
@@ -141,7 +141,7 @@ static void shineAroundPlayer() {
     if (!flightLooks().mainPlayer) return;
     auto light = EffectManager::createEffectById("levelUp", levelUpEffect);
     placed(light, flightLooks().mainPlayer());
-    light->playAnimation(false, [light = light.get()] { light->removeFromParent(); });
+    light->playAnimation(Loop::no, [light = light.get()] { light->removeFromParent(); });
 }
 
 void expEffect(int levelUps, std::int64_t gain, std::optional<Vec2> from) {

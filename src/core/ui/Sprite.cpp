@@ -57,7 +57,7 @@ void FrameAnimation::switchTo(Ref<zr::FrameAnimationData> data) {
     sprite_->switchTo(data_);
 }
 
-void FrameAnimation::playAnimation(bool loop, Call<void()> onEnd) { sprite_->playAnimation(loop, std::move(onEnd)); }
+void FrameAnimation::playAnimation(Loop loop, Call<void()> onEnd) { sprite_->playAnimation(loop, std::move(onEnd)); }
 
 Rect FrameAnimation::getBoundingBox() const {
     const engine::Frame& frame = sprite_->picture().frame();
@@ -73,7 +73,7 @@ Spine::Spine(std::string name, const std::string& dataFile, const std::string& a
     addNode(skeleton_);
 }
 
-void Spine::setAnimation(int track, const std::string& animation, bool loop) {
+void Spine::setAnimation(int track, const std::string& animation, Loop loop) {
     skeleton_->setAnimation(track, animation, loop);
 }
 

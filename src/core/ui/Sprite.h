@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ui/Image.h"
+#include "platform/base/Loop.h"
 #include "platform/engine/Skeleton.h"
 #include "platform/zr/FrameAnimationSprite.h"
 
@@ -35,7 +36,7 @@ public:
     FrameAnimation(std::string name, Ref<zr::FrameAnimationData> data);
     std::string_view uiType() const override { return "FrameAnimation"; }
 
-    virtual void playAnimation(bool loop = false, Call<void()> onEnd = {});
+    virtual void playAnimation(Loop loop = Loop::no, Call<void()> onEnd = {});
     virtual void stopAnimation() { sprite_->stopAnimation(); }
 
     zr::FrameAnimationData& getAnimationData() const { return *data_; }
@@ -57,7 +58,7 @@ public:
     Spine(std::string name, const std::string& dataFile, const std::string& atlasFile = {});
     std::string_view uiType() const override { return "Spine"; }
 
-    void setAnimation(int track, const std::string& animation, bool loop);
+    void setAnimation(int track, const std::string& animation, Loop loop);
     void setSkin(const std::string& skin);
     // Of track 0; null: no animation plays
     engine::Skeleton::State* getStates() const { return skeleton_->getState(); }

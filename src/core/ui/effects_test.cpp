@@ -47,7 +47,7 @@ TEST_F(EffectTest, PlaysOnceAndScalesItsPictures) {
     const engine::Frame& frame = effect->sprite().picture().frame();
     ASSERT_TRUE(frame);
     EXPECT_EQ(effect->getContentSize(), (Size{frame.size().width * 2, frame.size().height}));
-    effect->playAnimation(false, note("end "));
+    effect->playAnimation(Loop::no, note("end "));
     game.run(0.9);
     EXPECT_EQ(log, "loaded ");
     game.run(0.2);
@@ -64,7 +64,7 @@ TEST_F(EffectTest, APlaceholderIsShownUntilThePackArrives) {
     EffectCallbacks callbacks{.resDownLoadCallback = [this](EffectAnimation&) { log += "real "; }};
     auto effect = shown(EffectManager::createEffectById("glow", inPack, ResourceLoader::PRIORITY_UI, callbacks));
     EXPECT_EQ(effect->effectId(), slash);
-    effect->playAnimation(7, true);  // to the left: the picture for the right, mirrored
+    effect->playAnimation(7, Loop::yes);  // to the left: the picture for the right, mirrored
     EXPECT_TRUE(effect->sprite().isFlipX());
 
     here = true;
@@ -83,7 +83,7 @@ TEST_F(EffectTest, WithoutAPlaceholderItAppearsWhenThePackArrives) {
     extPacks().hasExt = [&](const std::string&) { return here; };
     config().IsExt = true;
     auto effect = shown(EffectManager::createEffectById("glow", alone));
-    effect->playAnimation(true);
+    effect->playAnimation(Loop::yes);
     EXPECT_FALSE(effect->getAnimationData().getFrame(0));
 
     here = true;
@@ -101,7 +101,7 @@ TEST_F(EffectTest, ASecondLayerPlaysAtItsOffset) {
     auto layer = effect->getChild<EffectAnimation>("added");
     ASSERT_TRUE(layer);
     EXPECT_EQ(layer->getPosition(), effect->innerPoint(0.5f, 0.5f) + Vec2(20, 10));
-    effect->playAnimation(true);
+    effect->playAnimation(Loop::yes);
     EXPECT_TRUE(layer->sprite().isPlaying());
     effect->stopAnimation();
     EXPECT_FALSE(layer->sprite().isPlaying());
@@ -115,7 +115,7 @@ TEST_F(EffectTest, PreloadingReportsItsEndAndSoDoesAMissingAnimation) {
     EffectManager::loadEffectRes(whole, note("at once "));
     EXPECT_EQ(log, "in at once ");
     auto none = shown(EffectManager::createEffectById("none", 99999));
-    none->playAnimation(false, note("end"));
+    none->playAnimation(Loop::no, note("end"));
     game.run(0.1);
     EXPECT_EQ(log, "in at once end");
 }

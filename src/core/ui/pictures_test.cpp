@@ -158,7 +158,7 @@ TEST_F(Pictures, AnAnimationIsDrawnInItsBoxAndEndsOnce) {
     auto spark = layer->add(create<EffectAnimation>("spark", 30001, ResourceLoader::PRIORITY_UI, EffectCallbacks{}));
     spark->setPosition(300, 300);
     int ends = 0;
-    spark->playAnimation(false, [&] { ++ends; });
+    spark->playAnimation(Loop::no, [&] { ++ends; });
     loadAll();
     game.run(0.1);
     EXPECT_EQ(ends, 0);

@@ -104,7 +104,7 @@ void BattleDeadUI::updateFeature(int deathType, std::int64_t fightDiff) {
         feature
             ->add(EffectManager::createEffectById("featureeffect", figure->show_id, ResourceLoader::PRIORITY_UI,
                                                   callbacks))
-            ->playAnimation(true);
+            ->playAnimation(Loop::yes);
         return;
     }
     Ref<FigurePortrait> himself = feature->add(createFigurePortrait());

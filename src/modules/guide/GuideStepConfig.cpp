@@ -85,7 +85,7 @@ static void lightUpRage() {
         moduleInfo<GuideInfo>().setCurGuideStep(XINFA_SKILL_GUIDE, 1);
         GuideInterface::doGuide(head, XINFA_SKILL_GUIDE, 2, {.offsetData = {-60, 0}});
     };
-    createAutoreleaseEffect(*head, rageLight, "xpEffect", false, point)->setPosition(190, 30);
+    createAutoreleaseEffect(*head, rageLight, "xpEffect", Loop::no, point)->setPosition(190, 30);
 }
 
 // ---- the guides

@@ -94,13 +94,13 @@ EquipAttribs OverViewTipUI::showIllusion(const DressTipRow& tip) {
             ? EffectManager::createEffectMirrorById("mountshowStand", look->show_id, *look->show_add_id, addOffset)
             : EffectManager::createEffectById("mountshowStand", look->show_id);
     standOnPlatform(*model, standing, tip, {look->uishow_offset_x.value_or(0), look->uishow_offset_y.value_or(0)});
-    standing->playAnimation(true);
+    standing->playAnimation(Loop::yes);
     if (look->show_id2.value_or(0) > 0) {
         Ref<EffectAnimation> entrance = EffectManager::createEffectById("mountshow", *look->show_id2);
         standOnPlatform(*model, entrance, tip,
                         {look->uishow2_offset_x.value_or(0), look->uishow2_offset_y.value_or(0)});
         standing->setVisible(false);
-        entrance->playAnimation(false, [standing = standing.get(), entrance = entrance.get()] {
+        entrance->playAnimation(Loop::no, [standing = standing.get(), entrance = entrance.get()] {
             standing->setVisible(true);
             entrance->removeFromParent();
         });

@@ -131,7 +131,7 @@ static void showTip(bool show) {
     ground->setAnchorPoint(0.5f, 0.5f);
     sign->addChild(ground);
     auto wheel = EffectManager::createEffectById("wheel", reloginEffect);
-    wheel->playAnimation(true);
+    wheel->playAnimation(Loop::yes);
     wheel->setScale(0.7f);
     wheel->setPosition(-96, 0);
     sign->addChild(wheel);

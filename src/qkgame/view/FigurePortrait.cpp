@@ -38,7 +38,7 @@ void FigurePortrait::wear(const char* name, int drawing) {
     const std::string path = fmt::format("ui/figure/{}", drawing);
     if (!files().exists(path + ".json")) return warnOnce("no drawing " + path);
     Ref<Spine> layer = create<Spine>(name, path + ".json", path + ".atlas");
-    layer->setAnimation(0, "animation", true);
+    layer->setAnimation(0, "animation", Loop::yes);
     layer->setCascadeColorEnabled(true);
     add(layer)->setPosition(innerPoint(0.5f, 0));
 }

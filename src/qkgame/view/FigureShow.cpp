@@ -55,7 +55,7 @@ void FigureShow::setDirection(int direction) {
     play();
 }
 
-void FigureShow::playAction(std::string_view action, bool loop, Call<void()> onEnd) {
+void FigureShow::playAction(std::string_view action, Loop loop, Call<void()> onEnd) {
     action_ = modelActionNumber(action);
     require(action_ > 0, "no action " + std::string(action));
     loop_ = loop;
@@ -69,11 +69,11 @@ void FigureShow::play() {
     for (auto& layer : layers_) {
         layer->setFlipX(drawn != direction_);
         Call<void()> onEnd;
-        if (std::exchange(first, false) && !loop_)
+        if (std::exchange(first, false) && loop_ == Loop::no)
             onEnd = [this] {
                 Call<void()> tell = std::exchange(onEnd_, {});
                 action_ = standing;
-                loop_ = true;
+                loop_ = Loop::yes;
                 play();
                 if (tell) tell();
             };

@@ -8,6 +8,7 @@
 
 #include "core/ResourceLoader.h"
 #include "core/base/Control.h"
+#include "platform/base/Loop.h"
 
 namespace zr {
 class FrameAnimationSprite;
@@ -21,7 +22,7 @@ public:
     void setDirection(int direction);  // 1 (up) to 8, clockwise
     int getDirection() const { return direction_; }
     // Without `loop` the action plays once, and then the figure stands again.
-    void playAction(std::string_view action, bool loop = false, Call<void()> onEnd = {});
+    void playAction(std::string_view action, Loop loop = Loop::no, Call<void()> onEnd = {});
 
 protected:
     void init() override;
@@ -35,7 +36,7 @@ private:
     std::vector<Ref<zr::FrameAnimationSprite>> layers_;  // back-most first
     int direction_ = 4;
     int action_ = 1;
-    bool loop_ = true;
+    Loop loop_ = Loop::yes;
     Call<void()> onEnd_;
 };
 

@@ -44,7 +44,7 @@ void ModelFrameAnimation::tellWhenItCanPlay() {
     played->getLoader()->addLoadedCallback(lifetime(), [this] { callbacks_.onLoaded(*this); });
 }
 
-void ModelFrameAnimation::playAnimation(int action, int dir, bool repeat, Call<void()> onEnd, bool force) {
+void ModelFrameAnimation::playAnimation(int action, int dir, Loop repeat, Call<void()> onEnd, bool force) {
     const FrameRow* row = conf::frame().find(model_->getModelId());
     model_->setScale(row ? ModelResManager::getScale(*row) : 1);
     model_->playAnimation(action, dir, repeat, std::move(onEnd), force);

@@ -2,10 +2,11 @@
 // A model of the table "frame" in a window: a boss in a lobby, a monster's card, a fighter of a staged duel.
 //     auto boss = create<ModelFrameAnimation>("boss", monster.cid);
 //     panel.addChild(boss);
-//     boss->playAnimation(MODEL_RES_ACTION_STAND, DIRECTION_RIGHT_DOWN, true);
+//     boss->playAnimation(MODEL_RES_ACTION_STAND, DIRECTION_RIGHT_DOWN, Loop::yes);
 // Its position is the middle of its pictures; ModelResManager::getOffset() says how far above the feet that is.
 
 #include "core/base/Control.h"
+#include "platform/base/Loop.h"
 #include "qkgame/view/render/ModelAnimationRo.h"
 
 class ModelFrameAnimation;
@@ -24,7 +25,7 @@ public:
 
     // Plays an action in one of eight directions. An animation that already plays goes on, unless `force` starts it
     // again.
-    void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false);
+    void playAnimation(int action, int dir, Loop repeat, Call<void()> onEnd = {}, bool force = false);
     bool isFlipX() const { return model_->isFlipX(); }
 
     void setEffect(int effect = Shader::SHADER_EFFECT_TYPE_NONE) override { model_->setEffect(effect); }

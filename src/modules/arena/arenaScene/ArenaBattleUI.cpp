@@ -141,7 +141,7 @@ void ArenaBattleUI::putFighters() {
     for (auto [name, place] : {std::pair{"arenaEffect_1", Vec2{0, 100}}, {"arenaEffect_2", Vec2{0, -250}}}) {
         auto lights = EffectManager::createEffectById(name, lakeEffect);
         lights->setPosition(place);
-        backLayer->add(lights)->playAnimation(true);
+        backLayer->add(lights)->playAnimation(Loop::yes);
     }
 }
 
@@ -430,7 +430,7 @@ void ArenaBattleUI::splash(Vec2 place, double delay) {
     later(delay, [this, place] {
         auto spray = EffectManager::createEffectById("shoal" + std::to_string(++splashes_), SHOAL_FAST_EFFECT_ID);
         spray->setPosition(stretched(place));
-        backLayer->add(spray)->playAnimation(false, [spray = spray.get()] { spray->removeFromParent(); });
+        backLayer->add(spray)->playAnimation(Loop::no, [spray = spray.get()] { spray->removeFromParent(); });
     });
 }
 

@@ -90,7 +90,7 @@ void AtlasListView::showMonster(Entry& entry, const AtlasRow& row) {
         figure->setScale(scale);
         figure->setPosition(entry.show->bottomInner() + ModelResManager::getOffset(modelId) * scale +
                             Vec2{0, float(row.offset_y)});
-        figure->playAnimation(BattleDefine::MODEL_RES_ACTION_STAND, BattleDefine::DIRECTION_DOWN, true);
+        figure->playAnimation(BattleDefine::MODEL_RES_ACTION_STAND, BattleDefine::DIRECTION_DOWN, Loop::yes);
         entry.show->addChild(figure);
     }
 }

@@ -190,7 +190,7 @@ void AtlasUI::showModel(const AtlasRow* row) {
     figure->setScale(scale);
     figure->setPosition(model->bottomInner() + ModelResManager::getOffset(modelId) * scale +
                         Vec2{0, float(row->offset_y)});
-    figure->playAnimation(BattleDefine::MODEL_RES_ACTION_STAND, BattleDefine::DIRECTION_RIGHT_DOWN, true);
+    figure->playAnimation(BattleDefine::MODEL_RES_ACTION_STAND, BattleDefine::DIRECTION_RIGHT_DOWN, Loop::yes);
     figure->setCascadeOpacityEnabled(true);
     figure->setOpacity(0);
     model->addChild(figure);

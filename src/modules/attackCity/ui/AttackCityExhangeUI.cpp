@@ -22,12 +22,12 @@ static constexpr const char *enoughColor = "00ff00", *tooLittleColor = "ff0000";
 // ---- for both merchants
 
 void SiegeMerchantUI::build() {
-    imgTitleCar->setVisible(!ofDefenders_);
-    imgTitleArrow->setVisible(ofDefenders_);
-    auto portrait = createEffect(*panCarBg, ofDefenders_ ? towerPortrait : carPortrait, "portrait", true);
-    portrait->setPosition(panCarBg->innerPoint(0.5f, ofDefenders_ ? towerStands : carStands));
-    panTitle->find("car")->setVisible(!ofDefenders_);
-    panTitle->find("tower")->setVisible(ofDefenders_);
+    imgTitleCar->setVisible(!isOfDefenders());
+    imgTitleArrow->setVisible(isOfDefenders());
+    auto portrait = createEffect(*panCarBg, isOfDefenders() ? towerPortrait : carPortrait, "portrait", Loop::yes);
+    portrait->setPosition(panCarBg->innerPoint(0.5f, isOfDefenders() ? towerStands : carStands));
+    panTitle->find("car")->setVisible(!isOfDefenders());
+    panTitle->find("tower")->setVisible(isOfDefenders());
     exchangeByGold->onClick = [this] { buyForGold(); };
     exchangeByRes->onClick = [this] { exchange(PAY_RESOURCE); };
     upgrade->onClick = [this] { requestUpgrade(); };

@@ -15,7 +15,7 @@ static bool showLargeFilm(Control& holder, int modelId, float scale, Vec2 feet) 
     constexpr float filmScale = 2;
     const FrameRow* row = conf::frame().find(modelId);
     if (!row || !conf::effect().find(filmOffset + modelId)) return false;
-    Ref<EffectAnimation> film = createEffect(holder, filmOffset + modelId, "film", true);
+    Ref<EffectAnimation> film = createEffect(holder, filmOffset + modelId, "film", Loop::yes);
     film->setScale(scale * ModelResManager::getScale(*row) / filmScale);
     film->setPosition(feet);
     return true;
@@ -28,7 +28,7 @@ void showBossModel(Control& holder, int modelId, float scale, Vec2 offset) {
     auto model = create<ModelFrameAnimation>("BossAnimation", modelId);
     model->setScale(scale);
     model->setPosition(holder.bottomInner() + ModelResManager::getOffset(modelId) * scale + offset);
-    model->playAnimation(MODEL_RES_ACTION_STAND, DIRECTION_RIGHT_DOWN, true);
+    model->playAnimation(MODEL_RES_ACTION_STAND, DIRECTION_RIGHT_DOWN, Loop::yes);
     holder.addChild(model);
 }
 

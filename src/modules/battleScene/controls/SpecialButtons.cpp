@@ -75,7 +75,7 @@ void SpecialButtons::updateIceSkyButton() {
     bool isReady = allowed && isLearnt && anger >= ICE_SKY_FULL_ANGER;
     skillxinfa->setVisible(isReady);
     if (!isReady) skillxinfa->removeChildByName("effect");
-    else if (!skillxinfa->getChild("effect")) createEffect(*skillxinfa, ICE_SKY_BUTTON_EFFECT_ID, "effect", true);
+    else if (!skillxinfa->getChild("effect")) createEffect(*skillxinfa, ICE_SKY_BUTTON_EFFECT_ID, "effect", Loop::yes);
     if (isReady || (allowed && anger == 0)) eventBus().dispatch(Event::AngerSkillTurn{});
 }
 

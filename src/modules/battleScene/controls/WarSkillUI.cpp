@@ -55,7 +55,7 @@ void WarSkillUI::addButton(int skillId, int place) {
     face.skillId = skillId;
     face.skill->setSpriteFrameByName(getSkillRoundIconRes(skillId));
     face.cd->setReverseDirection(true);
-    createEffect(*button, SKILL_OPEN_EFFECT, "effectAni", true)->setVisible(false);
+    createEffect(*button, SKILL_OPEN_EFFECT, "effectAni", Loop::yes)->setVisible(false);
     makeHudButton(*button, [this, skillId] { useSkill(skillId); });
     onHold(*button, BATTLE_UI_SKILL_TIPS_TIME, [button = button.get(), skillId](bool holds) {
         if (holds) showInfoTips(*button, getSkillConfig(skillId).des, {1, 0});

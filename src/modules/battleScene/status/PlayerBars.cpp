@@ -86,7 +86,7 @@ void PlayerBars::refreshAngerShow(bool animated) {
     bool full = shownAnger_ >= ICE_SKY_FULL_ANGER;
     hero->removeChildByName("angerEffect");
     if (full) {
-        auto glow = createEffect(*hero, BATTLE_UI_EFFECT_ID_ANGER_PG_FULL, "angerEffect", true);
+        auto glow = createEffect(*hero, BATTLE_UI_EFFECT_ID_ANGER_PG_FULL, "angerEffect", Loop::yes);
         glow->setPosition(anger->getBoundingBox().maxX(), anger->getBoundingBox().centre().y);
         glow->setScale(0.3f);
     }
@@ -101,7 +101,7 @@ void PlayerBars::flySparks() {
     using namespace engine;
     for (int i = 0; i < BATTLE_UI_EFFECT_ID_ANGER_NUM; ++i) {
         auto spark = createEffect(*overlay, BATTLE_UI_EFFECT_ID_ANGER_PARTICLE_EFFECT,
-                                  "angerParticle" + std::to_string(i + 1), true);
+                                  "angerParticle" + std::to_string(i + 1), Loop::yes);
         spark->setPosition(anger->convertToWorldSpace(anger->rightTopInner()));
         spark->runAction(sequence(delay(float(i) * BATTLE_UI_EFFECT_ID_ANGER_INTERVAL_TIME),
                                   moveTo(BATTLE_UI_EFFECT_ID_ANGER_TIME, middleInWindow(*skillxinfa)), removeSelf()));

@@ -76,7 +76,7 @@ void PlayerBehaviorStateUI::showEffect(const Behaviour& behaviour, bool show) {
     sign->setVisible(hiddenFor_.none());
     overlay->addChild(sign);
     sign_ = sign.get();
-    createEffect(*sign, behaviour.effectId, "effect", true);
+    createEffect(*sign, behaviour.effectId, "effect", Loop::yes);
     Ref<Image9> ground = Image9::createWithFrame("ground", "veil.message", {240, 40});
     sign->addChild(ground, -1);
     sign->addChild(words, 100);

@@ -34,5 +34,5 @@ void CharShapePreviewUI::refreshLevelEffect(int effectId) {
     mid->addChild(effect, inFront);
     effect->setPosition(mid->bottomInner());
     effect->setScale(effectScale);
-    effect->playAnimation(true);
+    effect->playAnimation(Loop::yes);
 }

@@ -140,7 +140,7 @@ private:
         isPlaying_ = isPlaying;
         voiceTime->setString(isPlaying ? lang(textPlaying) : lang(texts::seconds, clip.voiceTime));
         waveIcon->setVisible(!isPlaying);
-        if (isPlaying) createEffect(*wave, playingEffect, effectName, true)->setScale(0.6f);
+        if (isPlaying) createEffect(*wave, playingEffect, effectName, Loop::yes)->setScale(0.6f);
         else wave->removeChildByName(effectName);
     }
 

@@ -65,7 +65,7 @@ static void giveUpClip() {
 static void doPlayVoice(const std::string& path, double seconds) {
     Playback& playback = kept<Playback>();
     audio().setEffectsVolume(1);
-    playback.sound = audio().playEffect(path, false);
+    playback.sound = audio().playEffect(path, Loop::no);
     timers().after(playback.running, seconds, ChatVoiceUtil::stopCurPlayingVoice);
 }
 

@@ -102,7 +102,7 @@ void DupSuccessUI::playWin() {
     win->setOpacity(0);
     win->runAction(sequence(together(scaleTo(bannerSeconds, 0.9f), fadeTo(bannerSeconds, 255)), scaleTo(0.1f, 1)));
     after(bannerSeconds, [this] {
-        createEffect(*bg05, successEffect, "successEffect", false, [this] { winSP->setVisible(true); });
+        createEffect(*bg05, successEffect, "successEffect", Loop::no, [this] { winSP->setVisible(true); });
         unfoldTitle();
     });
 }

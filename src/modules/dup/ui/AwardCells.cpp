@@ -57,7 +57,7 @@ void showHighlighted(Control& model, const PressureShowRow& award) {
     model.removeAllChildren();
     Vec2 middle = model.centerInner() + Vec2{award.X_position, award.Y_position};
     if (award.bj_effect_id != 0) {
-        auto light = createEffect(model, award.bj_effect_id, "modelEffectbg", true);
+        auto light = createEffect(model, award.bj_effect_id, "modelEffectbg", Loop::yes);
         light->setScale(0.6f);
         light->setZOrder(-1);
     }
@@ -67,7 +67,7 @@ void showHighlighted(Control& model, const PressureShowRow& award) {
         picture->setAnchorPoint({0.5f, 0.5f});
         picture->setPosition(middle);
     } else if (award.effect_id != 0) {
-        auto effect = createEffect(model, award.effect_id, "modelEffect", true);
+        auto effect = createEffect(model, award.effect_id, "modelEffect", Loop::yes);
         effect->setScale(0.5f);
         effect->setPosition(middle);
     }

@@ -57,7 +57,7 @@ void StaminaReadouts::setMatchVisible(bool matching) {
 
 void StaminaReadouts::setStaminaOverflow(bool full) {
     if (!full) return multiDup->removeChildByName("staminaFullEffect");
-    auto light = createEffect(*multiDup, fullStaminaEffect, "staminaFullEffect", true);
+    auto light = createEffect(*multiDup, fullStaminaEffect, "staminaFullEffect", Loop::yes);
     light->setPosition(iconsMiddle);
     light->setScale(fullStaminaScale);
     light->setZOrder(-1);  // behind the numbers

@@ -100,7 +100,7 @@ void DupAdvanceCardUI::paintCard(DisplayObject& node) {
     card.icon->show(award);
     card.lblTip->setString(!card.isFront ? lang(textCardBack) : item ? item->name : "");
     card.lblTip->setFontColor(card.isFront && item ? qualityOf(item->defaultcolor).color : Color::WHITE);
-    if (card.isPicked) createEffect(*card.effect, pickedCardEffect, "effectName71044", true);
+    if (card.isPicked) createEffect(*card.effect, pickedCardEffect, "effectName71044", Loop::yes);
 }
 
 void DupAdvanceCardUI::turnOver(const Cards& cards) {

@@ -84,7 +84,7 @@ struct AdvanceColumn : Bound {
         effect->setScale(isHere ? shown->suofang : shown->fb_suofang);
         effect->setPosition(dupIcon->centerInner() + (isHere ? Vec2{shown->pianyi_x, shown->pianyi_y}
                                                              : Vec2{shown->fb_pianyi_x, shown->fb_pianyi_y}));
-        effect->playAnimation(true);
+        effect->playAnimation(Loop::yes);
         if (!hasLevelFor(row)) effect->setEffect(Shader::SHADER_EFFECT_TYPE_GRAY);
     }
 

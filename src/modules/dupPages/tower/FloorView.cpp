@@ -48,7 +48,7 @@ static Ref<DisplayObject> bossModelOf(const DupPressureRow& row, Vec2 feet) {
     auto boss = create<ModelFrameAnimation>("BossAnimation", modelId);
     boss->setScale(scale);
     boss->setPosition(feet + ModelResManager::getOffset(modelId) * scale + offset);
-    boss->playAnimation(MODEL_RES_ACTION_STAND, DIRECTION_RIGHT_DOWN, true);
+    boss->playAnimation(MODEL_RES_ACTION_STAND, DIRECTION_RIGHT_DOWN, Loop::yes);
     return boss;
 }
 

@@ -37,7 +37,7 @@ struct GiftBox : Bound {
         red->setVisible(gift.state == GuildDupAwardState::enableGet);
         light->removeAllChildren();
         if (gift.state == GuildDupAwardState::enableGet)
-            createEffect(*light, readyGiftEffect, "ready", true)->setScale(0.6f);
+            createEffect(*light, readyGiftEffect, "ready", Loop::yes)->setScale(0.6f);
     }
 };
 

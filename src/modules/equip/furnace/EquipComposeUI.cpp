@@ -216,11 +216,12 @@ void EquipComposeUI::showRecipe() {
 
 void EquipComposeUI::showFlames(std::size_t slots) {
     constexpr int flame = 34080;
-    if (!effect1->getChild("flame")) createEffect(*effect1, flame, "flame", true)->setScale(1, 1.4f);
+    if (!effect1->getChild("flame")) createEffect(*effect1, flame, "flame", Loop::yes)->setScale(1, 1.4f);
     for (auto [name, fromSlots] : {std::pair("effect2", 2u), {"effect3", 4u}, {"effect4", 4u}}) {
         auto& place = *items->getChild<Control>(name);
         place.setVisible(slots >= fromSlots);
-        if (place.isVisible() && !place.getChild("flame")) createEffect(place, flame, "flame", true)->setScale(0.35f);
+        if (place.isVisible() && !place.getChild("flame"))
+            createEffect(place, flame, "flame", Loop::yes)->setScale(0.35f);
     }
 }
 

@@ -30,12 +30,12 @@ void Furnace::build() {
     constexpr int effectFire = 34036;
     constexpr Color embers{255, 110, 30, 130};
     Size size = sprBg->getContentSize();
-    auto flames = createEffect(*sprBg->getParent(), effectFire, "flames", true);
+    auto flames = createEffect(*sprBg->getParent(), effectFire, "flames", Loop::yes);
     flames->setZOrder(-2);
     flames->moveToCenter(0, 62);
     sprBg->clipToMask("forge.furnace");
     glow_ = sprBg->addChild(make<LayerColor>("glow", embers, size.width, size.height));
-    fire_ = createEffect(*sprBg, effectFire, "fire", true);
+    fire_ = createEffect(*sprBg, effectFire, "fire", Loop::yes);
     fire_->setScale(1.8f, 1);
     power_ = createFightEffectWithAdjustCenter(*lblPowerCur, 0.8f);
 }

@@ -82,7 +82,7 @@ void EquipRefineUI::Slot::showLight(const RefineSlot& state) {
     }
     if (lightId == wanted) return;
     lightId = wanted;
-    if (wanted != 0) createEffect(*roundicon, wanted, "light", true);
+    if (wanted != 0) createEffect(*roundicon, wanted, "light", Loop::yes);
     else roundicon->removeChildByName("light");
 }
 

@@ -32,7 +32,7 @@ void PieceStand::showModel(int effectId) {
     if (effectId_ == effectId) return;
     effectId_ = effectId;
     if (effectId == 0) return model->removeChildByName("piece");
-    auto figure = createEffect(*model, effectId, "piece", true);
+    auto figure = createEffect(*model, effectId, "piece", Loop::yes);
     figure->setZOrder(1);
     figure->setOpacity(0);
     figure->runAction(engine::fadeIn(FIGURE_SHOW_TIME));
@@ -43,7 +43,7 @@ void PieceStand::showLight(int color) {
     color_ = color;
     const ModelLight& light = EQUIP_EFFECT[std::clamp(color, 0, int(std::size(EQUIP_EFFECT)) - 1)];
     model->removeChildByName("behind");
-    if (light.preEffectId) createEffect(*model, light.preEffectId, "behind", true)->setZOrder(0);
+    if (light.preEffectId) createEffect(*model, light.preEffectId, "behind", Loop::yes)->setZOrder(0);
     refreshModelEffect(*model, light.sufEffectId);
     if (DisplayObject* front = model->getChild("effect1_")) front->moveToCenter(light.sufOffset.x, light.sufOffset.y);
 }

@@ -295,7 +295,7 @@ void ExamUI::showRewardEffect() {
         {{-dx, 0}, {-dx, dy}}, {{-dx / 2, 0}, {-dx / 2, 0}}, {{0, dy}, {-dx, 0}}, {{0, dy}, {-dx / 2, 0}}};
     for (int i = 0; i < sparks; ++i) {
         auto light = EffectManager::createEffectById("expEffect", spark);
-        light->playAnimation(true);
+        light->playAnimation(Loop::yes);
         addTemporary(layer, light, from);
         light->runAction(sequence(delay(0.1f * float(i)),
                                   eased(Ease::sineOut, bezierTo(1, from + bends[i][0], to + bends[i][1], to)),

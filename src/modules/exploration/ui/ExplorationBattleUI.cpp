@@ -348,7 +348,7 @@ static std::string sideOfDie(int side) { return fmt::format("ui/exploration/die{
 
 // The roll continues even if the effect's pictures are still loading.
 static void play(Control& die, int effect, const char* name, Call<void()> onEnd) {
-    auto light = createAutoreleaseEffect(die, effect, name, false, std::move(onEnd));
+    auto light = createAutoreleaseEffect(die, effect, name, Loop::no, std::move(onEnd));
     light->sprite().setPlaysWhileLoading(true);
     light->setZOrder(-1);  // behind the side of the die
 }
@@ -364,7 +364,7 @@ void ExplorationBattleUI::throwDie() {
     die->setPosition(dieAt.x * stretch_.x, dieAt.y * stretch_.y);
     board_->addChild(die, dieZ);
     die_ = die.get();
-    createEffect(*die, dieRolls, "light", true);
+    createEffect(*die, dieRolls, "light", Loop::yes);
     auto side = Sprite::create("side", sideOfDie(1));
     side->setAnchorPoint(0.5f, 0.5f);
     die->addChild(side);
@@ -423,13 +423,13 @@ void ExplorationBattleUI::stepTo(const ExplorationRow& cell) {
     constexpr int leap = 3;
     constexpr float pause = 0.5f;
     figure_->setDirection(cell.face);
-    figure_->playAction(cell.action == leap ? "jump_1" : "move", true);
+    figure_->playAction(cell.action == leap ? "jump_1" : "move", Loop::yes);
     float height = cell.action == leap ? leapHeight : 0;
     auto move = [this, from = figure_->getPosition(), to = pointOf(cell), height](float share) {
         figure_->setPosition(from + (to - from) * share + Vec2{0, 4 * height * share * (1 - share)});
     };
     auto arrive = [this, &cell] {
-        figure_->playAction("stand", true);
+        figure_->playAction("stand", Loop::yes);
         openChest(cell);
     };
     figure_->runAction(

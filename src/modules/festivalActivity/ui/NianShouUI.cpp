@@ -96,7 +96,7 @@ void NianShouUI::showModel() {
     figure->touchEnabled = false;
     figure->setScale(modelScale);
     figure->setPosition(model->bottomInner() + ModelResManager::getOffset(id) * modelScale);
-    figure->playAnimation(MODEL_RES_ACTION_STAND, DIRECTION_LEFT_DOWN, true);
+    figure->playAnimation(MODEL_RES_ACTION_STAND, DIRECTION_LEFT_DOWN, Loop::yes);
     figure->setCascadeOpacityEnabled(true);
     figure->setOpacity(0);
     figure->runAction(engine::fadeIn(0.8f));

@@ -207,7 +207,7 @@ void GameBoxes::refresh() {
         }
         node.glow->setVisible(ready);
         if (ready && !node.all->getChild(boxReward))
-            createEffect(*node.all, readyEffect, boxReward, true)->setZOrder(-1);
+            createEffect(*node.all, readyEffect, boxReward, Loop::yes)->setZOrder(-1);
         if (!ready) node.all->removeChildByName(boxReward);
         node.collect->setVisible(ready);
     }

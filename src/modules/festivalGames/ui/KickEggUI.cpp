@@ -60,7 +60,7 @@ void KickEggUI::build() {
     addChild(effectLayer_, effectsInFront);
     chosen_ = addEffect("eggSelectEffect", EFFECT_EGG_SELECTED, {}, -1);
     hammer_ = addEffect("hammerEffect", EFFECT_HAMMER_NORMAL, {}, 1);
-    hammer_->playAnimation(true);
+    hammer_->playAnimation(Loop::yes);
     stopNormalAni();
     clickLayer_ = addTouchLayer(*this, [this] {
         if (isRolling()) stopRollRewardAni();
@@ -201,7 +201,7 @@ void KickEggUI::playNormalAni() {
     if (isDrawing() || eggsRecord().wholeEggCount() == 0) return;
     hammer_->setVisible(true);
     chosen_->setVisible(true);
-    chosen_->playAnimation(true);
+    chosen_->playAnimation(Loop::yes);
     cursor_ = 0;
     pointAtNextEgg();
     cycle_ = repeatForever(sequence(delay(secondsPerEgg), call([this] { pointAtNextEgg(); })));
@@ -261,7 +261,7 @@ void KickEggUI::playAni(int index, bool isLast) {
     constexpr float shareUntilItLands = 1 / 2.5f;
     Ref<EffectAnimation> hit =
         addEffect("kick" + std::to_string(index), EFFECT_HAMMER_KICK, middleOf(index) + OFFSET_HAMMER_KICK, 2);
-    hit->playAnimation(false, [hit = WeakRef<EffectAnimation>(hit.get())] {
+    hit->playAnimation(Loop::no, [hit = WeakRef<EffectAnimation>(hit.get())] {
         if (hit) hit->removeFromParent();
     });
     audioEngineManager().playEffect("egg_swing");
@@ -273,11 +273,11 @@ void KickEggUI::knock(int index, bool isLast) {
     audioEngineManager().playEffect("egg_knock");
     Ref<EffectAnimation> hit =
         addEffect("kickEffect" + std::to_string(index), EFFECT_EGG_KNOCK, middleOf(index) + OFFSET_EGG_KNOCK, 3);
-    hit->playAnimation(false, [this, index, isLast, hit = WeakRef<EffectAnimation>(hit.get())] {
+    hit->playAnimation(Loop::no, [this, index, isLast, hit = WeakRef<EffectAnimation>(hit.get())] {
         if (hit) hit->removeFromParent();
         Ref<EffectAnimation> crack =
             addEffect("eggBreak" + std::to_string(index), EFFECT_EGG_BREAK, middleOf(index) + OFFSET_EGG_BREAK, 3);
-        crack->playAnimation(false, [this, index, isLast, crack = WeakRef<EffectAnimation>(crack.get())] {
+        crack->playAnimation(Loop::no, [this, index, isLast, crack = WeakRef<EffectAnimation>(crack.get())] {
             if (crack) crack->removeFromParent();
             burst(index, isLast);
         });
@@ -291,11 +291,12 @@ void KickEggUI::burst(int index, bool isLast) {
     audioEngineManager().playEffect(egg.state.isBest ? "egg_best" : "egg_open");
     Ref<EffectAnimation> shell =
         addEffect("eggLight" + std::to_string(index), EFFECT_EGG_BROKEN, middleOf(index) + OFFSET_EGG_KNOCK, 1);
-    shell->playAnimation(false, [shell = WeakRef<EffectAnimation>(shell.get())] {
+    shell->playAnimation(Loop::no, [shell = WeakRef<EffectAnimation>(shell.get())] {
         if (shell) shell->removeFromParent();
     });
     int light = egg.state.isBest ? EFFECT_BEST_LIGHT : EFFECT_NORMAL_LIGHT;
-    addEffect("openLight" + std::to_string(index), light, middleOf(index) + OFFSET_BEST_LIGHT)->playAnimation(true);
+    addEffect("openLight" + std::to_string(index), light, middleOf(index) + OFFSET_BEST_LIGHT)
+        ->playAnimation(Loop::yes);
     if (isLast) effectLayer_->delayCall([this] { stopRollRewardAni(); }, lightSeconds);
 }
 

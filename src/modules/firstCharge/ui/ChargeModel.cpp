@@ -10,6 +10,6 @@ void showChargeModel(Control& holder, const ChargeAward& award) {
     Ref<EffectAnimation> model = holder.add(EffectManager::createEffectById(name, award.item_resId));
     model->setPosition(holder.centerInner() + Vec2{award.offsetPosX, award.offsetPosY});
     model->setScale(award.scale);
-    model->playAnimation(true);
+    model->playAnimation(Loop::yes);
     actItemShowWithDelay_FadeTo(*model, 1, FIRST_CHARGE_ACTION_TIME_DELAY, FIRST_CHARGE_ACTION_TIME_FADE_TO);
 }

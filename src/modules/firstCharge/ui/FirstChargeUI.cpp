@@ -171,7 +171,7 @@ void FirstChargeUI::showTreasure() {
     Ref<EffectAnimation> halo = model->add(EffectManager::createEffectById("halo", treasureHalo));
     halo->setPosition(model->centerInner());
     halo->setScale(2);
-    halo->playAnimation(true);
+    halo->playAnimation(Loop::yes);
     Ref<Image> heap = model->add(Image::createWithFrame("treasure", "firstCharge.treasure"));
     heap->setAnchorPoint(0.5f, 0);
     heap->setPosition(point->getPosition());

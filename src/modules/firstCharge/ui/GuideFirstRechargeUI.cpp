@@ -28,7 +28,7 @@ void GuideFirstRechargeUI::build() {
 void GuideFirstRechargeUI::showSword(const ChargeAward& sword) {
     EffectCallbacks callbacks{.onLoaded = [this](EffectAnimation& model) { fitInto(*showcase, model); }};
     showcase->add(EffectManager::createEffectById("model", sword.item_resId, ResourceLoader::PRIORITY_UI, callbacks))
-        ->playAnimation(true);
+        ->playAnimation(Loop::yes);
     createFightEffect(*fightTxt, {.scale = 0.7f}).setString(sword.fight);
 }
 

@@ -59,7 +59,7 @@ void FuncNoticUIManager::showPreview(const FunctionNoticeRow& row) {
         showcase
             ->add(EffectManager::createEffectById("funcNoticeAni", row.function_icon, ResourceLoader::PRIORITY_UI,
                                                   callbacks))
-            ->playAnimation(true);
+            ->playAnimation(Loop::yes);
     }
     createAutoreleaseEffect(*funcnotice, introEffect, "effectName");
 }

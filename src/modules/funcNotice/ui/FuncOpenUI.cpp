@@ -11,7 +11,7 @@ void FuncOpenUI::build() {
     constexpr float secondsPerTurn = 3.6f;
     bg->touchChildren = false;
     onTap(*bg, [this] { closeUI(); });
-    Ref<EffectAnimation> light = createEffect(*holder, iconLight, "iconEffect", true);
+    Ref<EffectAnimation> light = createEffect(*holder, iconLight, "iconEffect", Loop::yes);
     light->setZOrder(0);
     light->setScale(1.3f);
     rotate(*light, secondsPerTurn);

@@ -42,7 +42,7 @@ void FunctionNoticeFinishUI::build() {
     tipTxt->setString(lang(textTapAnywhere));
     txtintro->setHorizontalAlignment(engine::HAlign::centre);
     txtintro->setVerticalSpace(5);
-    Ref<EffectAnimation> halo = createEffect(*light, haloEffect, "halo", true);
+    Ref<EffectAnimation> halo = createEffect(*light, haloEffect, "halo", Loop::yes);
     halo->setScale(2.4f);
     rotate(*halo, 4);
     addBtnEffect(*btnGet, claimLight);
@@ -103,7 +103,7 @@ void FunctionNoticeFinishUI::showModel() {
     }
     int added = MIRROR_MODEL_ID.contains(icon) ? MIRROR_MODEL_ID.at(icon) : 0;
     Ref<EffectAnimation> model = Showcase::addModel(*panShapeAni, "funcNoticeEffect", icon, added);
-    model->playAnimation(true);
+    model->playAnimation(Loop::yes);
     model_ = model;
 }
 

@@ -34,7 +34,7 @@ void FunctionNoticeTipUI::onShow(float posX, std::optional<int> functionId) {
 void FunctionNoticeTipUI::showModel(const FunctionNoticeRow& row) {
     if (row.res_type == NOTICE_PICTURE) Showcase::addPicture(*effect, row.function_icon);
     else if (row.res_type == NOTICE_MODEL) showFigure(row);
-    else Showcase::addModel(*effect, "effectnode", row.function_icon)->playAnimation(true);
+    else Showcase::addModel(*effect, "effectnode", row.function_icon)->playAnimation(Loop::yes);
 }
 
 // Plays the figure's entrance first, if it has one.
@@ -42,11 +42,11 @@ void FunctionNoticeTipUI::showFigure(const FunctionNoticeRow& row) {
     const FigureRow& figure = conf::figure(row.show1).at(row.show2);
     Vec2 addedOffset{figure.show_add_offset_x.value_or(0), figure.show_add_offset_y.value_or(0)};
     auto still = Showcase::addModel(*effect, "stillModel", figure.show_id, figure.show_add_id.value_or(0), addedOffset);
-    still->playAnimation(true);
+    still->playAnimation(Loop::yes);
     if (figure.show_id2.value_or(0) <= 0) return;
     still->setVisible(false);
     auto entrance = Showcase::addModel(*effect, "actModel", *figure.show_id2);
-    entrance->playAnimation(false, [still = still.get(), entrance = entrance.get()] {
+    entrance->playAnimation(Loop::no, [still = still.get(), entrance = entrance.get()] {
         entrance->setVisible(false);
         still->setVisible(true);
     });

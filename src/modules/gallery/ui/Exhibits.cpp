@@ -107,7 +107,7 @@ Ref<FigureShow> fight(Control& place) {
     landscape(*scene, {320, 180});
     auto effect = put(*scene, EffectManager::createEffectById("light", risingLight), scene->innerPoint(0.76f, 0.2f));
     effect->setScale(0.75f);
-    effect->playAnimation(true);
+    effect->playAnimation(Loop::yes);
     auto hero = put(*scene, createFigureShow(), scene->innerPoint(0.36f, 0.08f));
     hero->setAnchorPoint(0.5f, 0);
     hero->updateFigure(dress, sword, wings);
@@ -152,8 +152,8 @@ void copies(Control& place, Control& original) {
 Ref<Spine> bones(Control& place) {
     auto charm = put(place, create<Spine>("", "ui/gallery/charm.json"), place.innerPoint(0.5f, 0.04f));
     charm->setScale(0.84f);
-    charm->setAnimation(0, "fly", true);
-    charm->setAnimation(1, "sway", true);
+    charm->setAnimation(0, "fly", Loop::yes);
+    charm->setAnimation(1, "sway", Loop::yes);
     return charm;
 }
 

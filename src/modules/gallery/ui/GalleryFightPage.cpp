@@ -82,8 +82,8 @@ void GalleryFightPage::act(int number) {
     case 3: return hero.playFastMove();
     case 4: return hero.playJump();
     case 5: return hero.playAttack(stand);
-    case 6: hero.playDaoguangAudioEffect(hero.getCurrentAttackAction()); return hero.playAttack(stand, true);
-    case 7: return hero.playAction(MODEL_RES_ACTION_HURT, false, stand);
+    case 6: hero.playDaoguangAudioEffect(hero.getCurrentAttackAction()); return hero.playAttackWithBlade(stand);
+    case 7: return hero.playAction(MODEL_RES_ACTION_HURT, Loop::no, stand);
     case 8: return hero.playDie();
     case 9: return hero.setDirection(Direction(hero.getDirection() % GAME_TOTAL_DIR + 1));
     case 10: {

@@ -28,7 +28,7 @@ void GalleryUI::build() {
     btnPlain->setState("disable");
     btnPlain->onDisableClick = [](Button&) { commonUI().showCenterMsg("该功能尚未开启"); };
     stand->setSelected(true);
-    tabs->onChange = [hero](RadioButton& tab) { hero->playAction(tab.getName(), true); };
+    tabs->onChange = [hero](RadioButton& tab) { hero->playAction(tab.getName(), Loop::yes); };
     skin->onChange = [charm](bool on) { charm->setSkin(on ? "ruby" : ""); };
     slow->onChange = [](bool on) { director().setTimeScale(float(config().timeScale) * (on ? slowMotion : 1)); };
 }

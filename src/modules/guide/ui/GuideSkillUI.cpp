@@ -36,7 +36,7 @@ void GuideSkillUI::build() {
     isClickThrough = true;
     panel->touchEnabled = flyIcon->touchEnabled = false;
     contexttxt->setString(lang(textTapToGoOn));
-    createEffect(*light, lightEffect, "halo", true)->setScale(1.5f);
+    createEffect(*light, lightEffect, "halo", Loop::yes)->setScale(1.5f);
 }
 
 void GuideSkillUI::onPanelOpen() {

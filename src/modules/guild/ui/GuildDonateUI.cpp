@@ -212,7 +212,7 @@ void GuildSkillUI::showChosen() {
     cost->setFontColor(hasContributionFor(*after) ? ink::gold : ink::red);
     if (hasGuildLevelFor(*after) && hasContributionFor(*after)) {
         enable(*levelUp);
-        createEffect(*levelUp, readyEffect, "ready", true);
+        createEffect(*levelUp, readyEffect, "ready", Loop::yes);
     } else {
         disable(*levelUp, [this] { levelUpOrSayWhyNot(); });
     }

@@ -24,7 +24,7 @@ static std::int64_t powerOfTitle() { return kept<TitleInfo>().getPowerInfo(Hundr
 
 void HundredFeedbackUI::build() {
     constexpr int textSlogan = 130380, textBuyNow = 130381;
-    createEffect(*titleBox, titleEffect, "light", true)->setZOrder(-1);
+    createEffect(*titleBox, titleEffect, "light", Loop::yes)->setZOrder(-1);
     power_ = createFightEffectWithAdjustCenter(*fight);
     lblTitle->setString(lang(textSlogan));
     btnBuy->setString(lang(textBuyNow));
@@ -91,7 +91,7 @@ void HundredFeedbackUI::celebrate() {
 }
 
 void HundredFeedbackEnterUI::build() {
-    createEffect(*award, titleEffect, "light", true)->setZOrder(-1);
+    createEffect(*award, titleEffect, "light", Loop::yes)->setZOrder(-1);
     power_ = createFightEffectWithAdjustCenter(*fight, 0.8f);
     close->adjustTouchBox(20);
     close->onClick = [this] { closeUI(); };

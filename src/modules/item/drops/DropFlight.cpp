@@ -63,7 +63,7 @@ void flyToTarget(const Event::RemoveSceneDrop& drop) {
     if (!target) return;
     Control& layer = mainScene().uiEffectLayer();
     auto picture = EffectManager::createEffectById("dropNode", drop.configId);
-    picture->playAnimation(true);
+    picture->playAnimation(Loop::yes);
     showWhileInSight(*picture, *target);
     addTemporary(layer, picture, sceneProxy().toWindow(drop.position));
 

@@ -26,7 +26,7 @@ Vec2 layoutOrigin(const Control& screen) {
 
 Ref<Spine> addFigure(Control& parent, const char* name, const std::string& skeleton, Vec2 place, int zOrder) {
     auto figure = create<Spine>(name, skeleton + ".json", skeleton + ".atlas");
-    figure->setAnimation(0, "animation", true);
+    figure->setAnimation(0, "animation", Loop::yes);
     figure->setPosition(place);
     parent.addChild(figure, zOrder);
     return figure;
@@ -34,7 +34,7 @@ Ref<Spine> addFigure(Control& parent, const char* name, const std::string& skele
 
 Ref<FrameAnimation> addLoopingEffect(Control& parent, const char* name, int effect, Vec2 place, int zOrder) {
     auto made = EffectManager::createEffectById(name, effect, ResourceLoader::PRIORITY_UI_HIGH);
-    made->playAnimation(true);
+    made->playAnimation(Loop::yes);
     made->setPosition(place);
     parent.addChild(made, zOrder);
     return made;

@@ -152,7 +152,7 @@ void CreatePlayerUI::unroll(Choice& choice) {
     using namespace engine;
     FrameAnimation* light = choice.nameLight.get();
     light->setVisible(true);
-    light->playAnimation(false, [light] { light->setVisible(false); });
+    light->playAnimation(Loop::no, [light] { light->setVisible(false); });
     Progress *first = choice.first, *second = choice.second;
     for (Progress* line : {first, second}) {
         line->stopAllActions();

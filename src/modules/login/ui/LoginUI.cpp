@@ -162,7 +162,7 @@ void LoginUI::startGame() {
     LoginNotice::setIsEnterGame(true);
 
     swordLight_->setVisible(true);
-    swordLight_->playAnimation(false, [this] { swordLight_->setVisible(false); });
+    swordLight_->playAnimation(Loop::no, [this] { swordLight_->setVisible(false); });
     swordsman_->stopAllActions();
     swordsman_->setPosition(layoutOrigin(*this) + swordsmanPlace);
     swordsman_->runAction(engine::moveBy(0.2f, lunge));

@@ -95,7 +95,7 @@ void LuoMoUI::refreshLuomoModel() {
     int figureId = art.figure + (master().attributes().sex == SEX_WOMAN ? womansFigure : 0);
     auto figure = model->add(EffectManager::createEffectById("body", figureId, ResourceLoader::PRIORITY_UI_HIGH));
     figure->setPosition(art.uishow_offset_x.value_or(0), art.uishow_offset_y.value_or(0));
-    figure->playAnimation(true);
+    figure->playAnimation(Loop::yes);
     figure->setOpacity(0);
     figure->runAction(engine::fadeIn(MountDefine::FIGURE_SHOW_TIME));
 }

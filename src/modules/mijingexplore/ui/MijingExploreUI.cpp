@@ -264,7 +264,7 @@ static void playOver(Vec2 at, int effect, const char* name, Call<void()> onEnd) 
     auto holder = create<Control>();
     holder->setContentSize({1, 1});
     addTemporary(mainScene().uiEffectLayer(), holder, at);
-    auto light = createAutoreleaseEffect(*holder, effect, name, false, [holder = holder.get(), onEnd] {
+    auto light = createAutoreleaseEffect(*holder, effect, name, Loop::no, [holder = holder.get(), onEnd] {
         onEnd();
         holder->removeFromParent();
     });

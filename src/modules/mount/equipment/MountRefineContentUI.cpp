@@ -275,7 +275,7 @@ void MountRefineContentUI::refreshModelInfo() {
     if (itemTId == 0) return;
 
     const EquipModelRow* row = conf::equip_model().find(itemTId);
-    if (row && changeTo(shownModel_, row->res_id)) createEffect(*light, row->res_id, "model", true);
+    if (row && changeTo(shownModel_, row->res_id)) createEffect(*light, row->res_id, "model", Loop::yes);
     int color = equipBgColor(Item::getItemColor(itemTId, step, strength));
     if (shownColor_ != color) {
         shownColor_ = color;

@@ -10,7 +10,7 @@
 void MountLuckTipsUI::build() {
     constexpr int markerLight = 34236;
     marker->setAnchorPointInplace(0.5f, 0.5f);
-    createEffect(*marker, markerLight, "light", true)->setScale(0.5f);
+    createEffect(*marker, markerLight, "light", Loop::yes)->setScale(0.5f);
 }
 
 void MountLuckTipsUI::onShow(const LuckWarning& warning) {

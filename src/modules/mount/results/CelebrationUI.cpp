@@ -16,7 +16,7 @@ void CelebrationUI::build() {
     addSparkles();
     light->setAnchorPointInplace(0.5f, 0.5f);
     rotate(*light, secondsPerTurn);
-    createEffect(*powerGround, flame, "fire", true)->setOpacity(140);
+    createEffect(*powerGround, flame, "fire", Loop::yes)->setOpacity(140);
     for (DisplayObject* unfilled :
          std::initializer_list<DisplayObject*>{titlename.get(), showname.get(), namebg.get(), powercon.get()}) {
         unfilled->setVisible(false);

@@ -31,7 +31,7 @@ void LineModel::init() {
     setCascadeOpacityEnabled(true);
     if (look_.id <= 0) return;
     addEffect("stand", look_.id, look_.offset)->setVisible(false);
-    if (look_.id2 > 0) addEffect("intro", look_.id2, look_.offset2)->playAnimation(false, [this] { stand(); });
+    if (look_.id2 > 0) addEffect("intro", look_.id2, look_.offset2)->playAnimation(Loop::no, [this] { stand(); });
     else stand();
 }
 
@@ -56,6 +56,6 @@ void LineModel::stand() {
     if (getChild("intro")) removeChildByName("intro");
     auto& figure = *getChild<EffectAnimation>("stand");
     figure.setVisible(true);
-    figure.playAnimation(true);
+    figure.playAnimation(Loop::yes);
     if (onStanding_) onStanding_();
 }

@@ -33,7 +33,7 @@ Awards OfflineGuajiResultUI::items() const {
 
 void OfflineGuajiResultUI::build() {
     constexpr int textNoTimeLeft = 105023, textUse = 84608;
-    createEffect(*ball, ballEffect, "ball", true);
+    createEffect(*ball, ballEffect, "ball", Loop::yes);
     list->setDirection(ScrollDirection::horizontal);
     list->setBounceEnabled(false);
     txtEmpty->setString(lang(textNoTimeLeft));

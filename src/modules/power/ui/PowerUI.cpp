@@ -10,7 +10,7 @@ static constexpr float titleAboveMiddle = 286, arrowGap = 16, arrowRise = 65, fa
 void PowerUI::build() {
     touchEnabled = false;
     noBoundingBox = true;
-    Ref<EffectAnimation> fire = createEffect(*bg, fireEffect, "fire", true);
+    Ref<EffectAnimation> fire = createEffect(*bg, fireEffect, "fire", Loop::yes);
     fire->setOpacity(fireOpacity);
     fire->setPositionDelta(30, -14);
     createAutoreleaseEffect(*bg, flashEffect, "power");

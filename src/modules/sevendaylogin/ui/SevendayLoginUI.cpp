@@ -143,7 +143,7 @@ static void addPreview(Control& show, const SevenDaysRow& row, bool taken) {
     for (std::size_t i = 0; i < row.effect_ids.size(); ++i) {
         auto effect = EffectManager::createEffectById("effect", row.effect_ids[i]);
         effect->setScale(row.effect_scale);
-        effect->playAnimation(!taken);
+        effect->playAnimation(taken ? Loop::no : Loop::yes);
         Vec2 own = i < row.sub_effect_offsets.size() ? row.sub_effect_offsets[i] : Vec2{};
         add(effect, row.effect_offset + own);
     }

@@ -163,7 +163,7 @@ static void showModel(Control& holder, const StrongModelRow& model, Vec2 addOffs
     holder.addChild(effect);
     effect->setScale(model.suofang);
     effect->setPosition(holder.bottomInner() + Vec2{model.pianyi_x, model.pianyi_y});
-    effect->playAnimation(true);
+    effect->playAnimation(Loop::yes);
 }
 
 static StrongModelRow ownModelOf(const StrongEntry& entry) {

@@ -76,7 +76,7 @@ void PoolBoxes::showExtra(const PoolBoxRow& row, Control& place) {
     auto figure = model.add(EffectManager::createEffectById("effect", extra->modle_id));
     figure->setPosition(extra->x, extra->y);
     figure->setScale(size);
-    figure->playAnimation(true);
+    figure->playAnimation(Loop::yes);
     onTap(place, [itemTId = extra->item_id] { Item::showItemTipUI(itemTId); });
 }
 

@@ -76,7 +76,7 @@ void PoolSwords::place(int model, int side) {
     shown_ = sword->add(EffectManager::createEffectById("spshow" + std::to_string(model), model));
     shown_->setRotation(90);
     shown_->setScale(size);
-    shown_->playAnimation(true);
+    shown_->playAnimation(Loop::yes);
     shown_->setPosition(home + Vec2{sideways * float(side), 0});
     shown_->setOpacity(side == 0 ? 0 : faintest);
     if (side == 0) shown_->runAction(fadeIn(FIGURE_SHOW_TIME));

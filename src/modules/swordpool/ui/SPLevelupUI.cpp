@@ -28,7 +28,7 @@ void SPLevelupUI::onShow() {
     const PoolLevelRow& next = above ? *above : now;
 
     model->removeAllChildren();
-    model->add(EffectManager::createEffectById("spshow", next.model.back()))->playAnimation(true);
+    model->add(EffectManager::createEffectById("spshow", next.model.back()))->playAnimation(Loop::yes);
     showname->setSpriteFrameByName(swordNamePicture(int(next.model.size())));
     power_.setString(pool.getNextPower());
     poweraddtxt->setString(fmt::format("+{}", pool.getNextPower() - pool.getPower()));

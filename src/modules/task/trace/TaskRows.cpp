@@ -77,7 +77,7 @@ void TraceRow::show(Control& row, TraceEntry shown) {
     else showOffer(std::get<TraceOffer>(entry));
 
     if (!isMain) row.removeChildByName("taskeffect");
-    else if (!row.getChild("taskeffect")) createEffect(row, mainQuestEffect, "taskeffect", true);
+    else if (!row.getChild("taskeffect")) createEffect(row, mainQuestEffect, "taskeffect", Loop::yes);
 
     // While the main quest waits for a level, the row shows the sword pool, which gives levels.
     int nextPrize = waitsForLevel() ? master().state().nextPoolPrize : 0;

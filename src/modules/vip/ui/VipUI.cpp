@@ -166,7 +166,7 @@ void VipUI::showBest(Page& page, const VipRow& row) {
     Ref<EffectAnimation> model = page.stage->add(EffectManager::createEffectById("treasure", picture));
     model->setPosition(page.stage->centerInner() + Vec2{0, treasure.isSword ? -136.0f : -95.0f});
     model->setScale(treasure.isSword ? 1 : 0.6f);
-    model->playAnimation(true);
+    model->playAnimation(Loop::yes);
     if (treasure.isSword) showUpAndDownAct(*model);
 }
 

@@ -49,7 +49,7 @@ void ExtKung::updateAnimation(int figure) {
     stopAllActions();
     animation_ = make<EffectAnimationRo>(vo_.getModelID());
     animation_->setParent(this);
-    animation_->playAnimation(DIRECTION_UP, true);
+    animation_->playAnimation(DIRECTION_UP, Loop::yes);
 }
 
 Vec2 ExtKung::getBaseLocation() const {

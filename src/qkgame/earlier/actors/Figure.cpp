@@ -103,7 +103,7 @@ AnimationRo* Figure::seenBody() const {
 
 // ---- playing
 
-void Figure::play(ModelAction action, Direction direction, bool loop, Call<void()> onEnd) {
+void Figure::play(ModelAction action, Direction direction, Loop loop, Call<void()> onEnd) {
     now_ = {action, direction, loop};
     Part ending = usesSwimBody() && parts_[swimBody] ? swimBody : body;
     if (riderMasked_ || !parts_[ending]) {  // no animation of a body will call onEnd
@@ -143,9 +143,9 @@ void Figure::playPart(Part part, Call<void()> onEnd) {
     model->setVisible(isShown);
     if (!isShown) return;
 
-    bool isNew = !now_.loop && onEnd;
+    bool isNew = now_.loop == Loop::no && onEnd;
     model->setTotalTime(isAttackAction(action) ? attackSeconds : 0);
-    model->playAnimation(action, now_.direction, now_.loop || hop, std::move(onEnd), isNew);
+    model->playAnimation(action, now_.direction, hop ? Loop::yes : now_.loop, std::move(onEnd), isNew);
 
     bool isBody = part == body || part == swimBody;
     model->setOffset(isBody ? ModelResManager::getOffset(model->getModelId()) : toMiddle_);
@@ -170,7 +170,7 @@ void Figure::playMount(Part part) {
     bool turns = part != horseStand, rushes = dashes && ride == ROLE_RIDE_STATE_STAND;
     mount.setTotalTime(rushes ? ROLE_FAST_MOVE_HORSE_PLAY_TIME : 0);
     mount.playAnimation(turns && horseMoves ? MODEL_RES_ACTION_MOVE : MODEL_RES_ACTION_STAND,
-                        turns ? now_.direction : DIRECTION_RIGHT_DOWN, true);
+                        turns ? now_.direction : DIRECTION_RIGHT_DOWN, Loop::yes);
 }
 
 // A part that was loaded later than the body joins the body's animation at the same frame.

@@ -2,6 +2,7 @@
 // The models that make up a role. The mount is drawn behind and in front of its rider, and only walks or stands. Mount
 // and jumps lift the rider with clothes and weapon; the mount and the shadows stay on the ground.
 
+#include "platform/base/Loop.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/view/render/ModelAnimationRo.h"
 
@@ -31,10 +32,10 @@ public:
     std::optional<BattleDefine::RideState> rideOfFadingMount;  // set while the old mount fades: how the figure rode it
     float attackSeconds = 0;                                   // 0: an attack lasts as long as its pictures say
 
-    void play(BattleDefine::ModelAction action, BattleDefine::Direction direction, bool loop, Call<void()> onEnd = {});
+    void play(BattleDefine::ModelAction action, BattleDefine::Direction direction, Loop loop, Call<void()> onEnd = {});
     void replay();                                                    // applies changes of these members at once
     BattleDefine::ModelAction action() const { return now_.action; }  // 0: none yet
-    bool isLooping() const { return now_.loop; }
+    bool isLooping() const { return now_.loop == Loop::yes; }
     AnimationRo* seenBody() const;
     bool hasPictures(Part part, BattleDefine::ModelAction action) const;
 
@@ -53,7 +54,7 @@ private:
     struct Play {
         BattleDefine::ModelAction action{};
         BattleDefine::Direction direction = BattleDefine::DIRECTION_DOWN;
-        bool loop = true;
+        Loop loop = Loop::yes;
     };
     bool usesSwimBody() const { return swims && !dashes && ride != BattleDefine::ROLE_RIDE_STATE_STAND; }
     bool shows(Part part) const;

@@ -31,7 +31,7 @@ void Role::onClear() {
 void Role::setDirection(Direction direction) {
     if (direction_ == direction) return;
     direction_ = direction;
-    if (figure_->isLooping() && figure_->action()) figure_->play(figure_->action(), direction, true);
+    if (figure_->isLooping() && figure_->action()) figure_->play(figure_->action(), direction, Loop::yes);
 }
 
 void Role::updateDirection(Vec2 towards) {
@@ -40,23 +40,23 @@ void Role::updateDirection(Vec2 towards) {
 
 // ---- actions
 
-void Role::playAction(ModelAction action, bool loop, Call<void()> onEnd) {
+void Role::playAction(ModelAction action, Loop loop, Call<void()> onEnd) {
     figure_->dashes = isPlayFastMove(action);
     figure_->play(action, direction_, loop, std::move(onEnd));
 }
 
 void Role::playStand() {
     figure_->horseMoves = false;
-    playAction(getIsRideUp() ? MODEL_RES_ACTION_RIDE_STAND : MODEL_RES_ACTION_STAND, true);
+    playAction(getIsRideUp() ? MODEL_RES_ACTION_RIDE_STAND : MODEL_RES_ACTION_STAND, Loop::yes);
 }
 
 // A role that stands on its mount is carried, and doesn't move its legs.
 void Role::playMove(RoleMoveType type) {
     figure_->horseMoves = true;
-    if (getIsRideUp()) playAction(MODEL_RES_ACTION_RIDE_MOVE, true);
+    if (getIsRideUp()) playAction(MODEL_RES_ACTION_RIDE_MOVE, Loop::yes);
     else if (type == ROLE_MOVE_TYPE_FAST) playFastMove();
-    else if (figure_->ride == ROLE_RIDE_STATE_STAND) playAction(MODEL_RES_ACTION_STAND, true);
-    else playAction(MODEL_RES_ACTION_MOVE, true);
+    else if (figure_->ride == ROLE_RIDE_STATE_STAND) playAction(MODEL_RES_ACTION_STAND, Loop::yes);
+    else playAction(MODEL_RES_ACTION_MOVE, Loop::yes);
 }
 
 static constexpr std::array dashActions{MODEL_RES_ACTION_JUMP1, MODEL_RES_ACTION_JUMP3, MODEL_RES_ACTION_ATT4};
@@ -72,29 +72,31 @@ static bool leapsStraight(const Role& role, const MovePoint& to) {
 }
 
 void Role::playFastMove() {
-    if (isMonsterType()) return playAction(MODEL_RES_ACTION_ATT1, true);
+    if (isMonsterType()) return playAction(MODEL_RES_ACTION_ATT1, Loop::yes);
     playAction(leapsStraight(*this, targetPoint_) ? MODEL_RES_ACTION_JUMP3
                                                   : dashActions[std::size_t(dice().between(0, 2))],
-               true);
+               Loop::yes);
 }
 
 void Role::playJump() {
     figure_->horseMoves = true;
-    if (getIsChangingFigure()) return playAction(MODEL_RES_ACTION_STAND, true);
+    if (getIsChangingFigure()) return playAction(MODEL_RES_ACTION_STAND, Loop::yes);
     constexpr float farLeap = 500;  // from this distance on, both poses look right
     bool isFar = leap_.distance >= farLeap && !getIsFlyMap();
     bool high =
         isPlayerType() && !getIsSwimState() && ((!isFar && leapsStraight(*this, targetPoint_)) || dice().between(0, 1));
-    playAction(high ? MODEL_RES_ACTION_JUMP3 : MODEL_RES_ACTION_JUMP1, true);
+    playAction(high ? MODEL_RES_ACTION_JUMP3 : MODEL_RES_ACTION_JUMP1, Loop::yes);
 }
 
 void Role::playDie(Call<void()> onEnd) {
-    playAction(getIsChangingFigure() ? MODEL_RES_ACTION_STAND : MODEL_RES_ACTION_DIE, false, std::move(onEnd));
+    playAction(getIsChangingFigure() ? MODEL_RES_ACTION_STAND : MODEL_RES_ACTION_DIE, Loop::no, std::move(onEnd));
 }
 
-void Role::playAttack(Call<void()> onEnd, bool blade) {
-    if (blade && !getIsChangingFigure()) playBlade();
-    playAction(nextAttackPose(), false, std::move(onEnd));
+void Role::playAttack(Call<void()> onEnd) { playAction(nextAttackPose(), Loop::no, std::move(onEnd)); }
+
+void Role::playAttackWithBlade(Call<void()> onEnd) {
+    if (!getIsChangingFigure()) playBlade();
+    playAttack(std::move(onEnd));
 }
 
 void Role::playDaoguangAudioEffect(int number) {
@@ -136,7 +138,7 @@ void Role::playHitEffect() {
     }
     hitEffect_->setPosition({0, getHurtPosition()});
     hitEffect_->setVisible(true);
-    hitEffect_->playAnimation(DIRECTION_UP, false, [this] { hitEffect_->setVisible(false); });
+    hitEffect_->playAnimation(DIRECTION_UP, Loop::no, [this] { hitEffect_->setVisible(false); });
 }
 
 void Role::setStandHeight(float height) {

@@ -2,6 +2,7 @@
 // An actor that moves and fights: a hero, monster or pet. In a scene it has a state, and walks, jumps, swims and dies
 // according to it. Without a scene, its caller moves it and plays its actions.
 
+#include "platform/base/Loop.h"
 #include "qkgame/earlier/actors/Figure.h"
 #include "qkgame/earlier/actors/Obj.h"
 #include "qkgame/view/render/EffectAnimationRo.h"
@@ -38,8 +39,9 @@ public:
     void playJump();
     void playDie(Call<void()> onEnd = {});
     // The next attack pose (heroes have five); `blade`: with the weapon's trail of light.
-    void playAttack(Call<void()> onEnd = {}, bool blade = false);
-    void playAction(BattleDefine::ModelAction action, bool loop, Call<void()> onEnd = {});
+    void playAttack(Call<void()> onEnd = {});
+    void playAttackWithBlade(Call<void()> onEnd = {});
+    void playAction(BattleDefine::ModelAction action, Loop loop, Call<void()> onEnd = {});
     void playDaoguangAudioEffect(int number);  // a blade's sound, 1 to 4
 
     float getHurtPosition() const override;

@@ -115,7 +115,7 @@ static void flyOutMapByShose(Call<void()> callback) {
         if (flyer()) flyer()->setVisible(false);
         callback();
     });
-    he.playAction(MODEL_RES_ACTION_JUMP3, true);
+    he.playAction(MODEL_RES_ACTION_JUMP3, Loop::yes);
 }
 
 static void flyOutMapGuide(Call<void()> callback) {
@@ -156,7 +156,7 @@ static void flyIntoMap(Call<void()> callback) {
         he.setFlightOffset({0, height * (1 - part)});
         map.getSceneLayer().setOffset({0, -lookUp * (1 - part)});
     }, std::move(callback));
-    he.playAction(MODEL_RES_ACTION_JUMP3, true);
+    he.playAction(MODEL_RES_ACTION_JUMP3, Loop::yes);
 }
 
 static void flyIntoMapGuide(Call<void()> callback) {
@@ -202,7 +202,7 @@ void flyIntoMapCreate(Call<void()> callback) {
         he.setFlightOffset(MAP_CHANGE_EFFECT_FLY_IN_CREATE_POS * (1 - part) +
                            Vec2{0, 4 * archHeight * part * (1 - part)});
     }, std::move(callback));
-    he.playAction(MODEL_RES_ACTION_JUMP1, true);
+    he.playAction(MODEL_RES_ACTION_JUMP1, Loop::yes);
 }
 
 // ---- across a map

@@ -241,7 +241,7 @@ void Map::showTouchPoint(Vec2 point) {
     }
     sceneClickEffect_->setVisible(true);
     sceneClickEffect_->setPosition(point + offset);
-    sceneClickEffect_->playAnimation(false, [this] { sceneClickEffect_->setVisible(false); });
+    sceneClickEffect_->playAnimation(Loop::no, [this] { sceneClickEffect_->setVisible(false); });
 }
 
 }

@@ -138,7 +138,7 @@ void Map::showEffect(const std::string& key, int effectId, int layer, Vec2 at, b
     // on purpose in front of nearly all figures
     effect->setParent(layers[layer - 1], isAmongRoles ? int(std::ceil(BattleDefine::MAP_ZORDER_MAX - at.y)) : 0);
     effect->setPosition(at);
-    effect->playAnimation(BattleDefine::DIRECTION_UP, true);
+    effect->playAnimation(BattleDefine::DIRECTION_UP, Loop::yes);
     effects_[key] = {effect, maskable};
 }
 

@@ -15,7 +15,7 @@ void Portal::init() {
     setName("portal_" + std::to_string(row_.id));
     gate_ = make<EffectAnimationRo>(row_.cid);
     gate_->setParent(this);
-    gate_->playAnimation(BattleDefine::DIRECTION_UP, true);
+    gate_->playAnimation(BattleDefine::DIRECTION_UP, Loop::yes);
 
     Ref<Label> name = Label::createWithText("nameLabel", row_.title, nameSize, nameColor);
     name->enableStroke(Color::BLACK);

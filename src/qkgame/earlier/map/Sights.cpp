@@ -100,7 +100,7 @@ void BattleScene::enterSceneEffect() {
     screen->addChild(shown);
     Control* all = shown.get();
     eventBus().listen<Event::MainUIShowCollectBar>(all->lifetime(), [all](auto&) { all->setVisible(false); });
-    light->playAnimation(false, [all] { all->runAction(sequence(fadeTo(fadeOut, 0), removeSelf())); });
+    light->playAnimation(Loop::no, [all] { all->runAction(sequence(fadeTo(fadeOut, 0), removeSelf())); });
 }
 
 }

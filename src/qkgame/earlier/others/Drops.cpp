@@ -30,7 +30,7 @@ protected:
 static Ref<EffectAnimationRo> playLoop(engine::Node& parent, int effectId) {
     auto shown = make<EffectAnimationRo>(effectId);
     shown->setParent(&parent);
-    shown->playAnimation(BattleDefine::DIRECTION_UP, true);
+    shown->playAnimation(BattleDefine::DIRECTION_UP, Loop::yes);
     return shown;
 }
 

@@ -61,7 +61,7 @@ void Monster::init() {
     if (!record.isBoss()) return;
     halo_ = make<EffectAnimationRo>(BOSS_HALO_EFFECT_ID);
     halo_->setParent(this, -1);
-    halo_->playAnimation(DIRECTION_UP, true);
+    halo_->playAnimation(DIRECTION_UP, Loop::yes);
     constexpr float largest = 1.2f, time = 1;
     halo_->getNode()->runAction(
         engine::repeatForever(engine::sequence(engine::scaleTo(time, largest), engine::scaleTo(time, 1))));
@@ -178,7 +178,7 @@ static bool canFlinch(const Monster& monster) {
 void Monster::playHit() {
     if (beatBack_ || !isIdleState() || !canFlinch(*this)) return;
     stopAction(flinch_);
-    playAction(MODEL_RES_ACTION_HURT, false);
+    playAction(MODEL_RES_ACTION_HURT, Loop::no);
     flinch_ = runAction(engine::sequence(engine::delay(MONSTER_HIT_TIME), engine::call([this] { playStand(); })));
 }
 
@@ -191,7 +191,7 @@ void Monster::beatBackAction(Vec2 to) {
     stopAction(flinch_);
     bool flinches = getVo().getType() == MONSTER_TYPE_NORMAL && canFlinch(*this);
     if (flinches) {
-        playAction(MODEL_RES_ACTION_HURT, false);
+        playAction(MODEL_RES_ACTION_HURT, Loop::no);
         setDirty(false);
     }
     float pause = flinches ? BEAT_BACK_DELAY_TIME : 0;

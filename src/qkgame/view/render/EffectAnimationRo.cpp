@@ -79,13 +79,13 @@ std::optional<Rect> EffectAnimationRo::getBoundingBox() const {
     return data ? std::optional(data->getBoundingBox()) : std::nullopt;
 }
 
-void EffectAnimationRo::playAnimation(int dir, bool repeat, Call<void()> onEnd, bool destroyOnEnd) {
+void EffectAnimationRo::playAnimation(int dir, Loop repeat, Call<void()> onEnd) {
     if (dir < 1) fail("dir is under 0 or nil!");
     if (getNode()->dead()) return;
     now_ = {dir, repeat};
     if (!destroyOnEnd) return start(std::move(onEnd));
     // This callback keeps the effect alive until its end, or until the layer is cleared.
-    start([self = Ref<EffectAnimationRo>(this), onEnd] {
+    playAnimation(dir, Loop::no, [self = Ref<EffectAnimationRo>(this), onEnd] {
         onEnd();
         self->destroy();
     });

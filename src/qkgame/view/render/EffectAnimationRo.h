@@ -2,6 +2,7 @@
 // An effect of the table "effect" in the world. It has one animation, or one for each drawn direction. An unknown
 // effect draws nothing, but still reports its end.
 
+#include "platform/base/Loop.h"
 #include "qkgame/view/render/AnimationRo.h"
 
 struct EffectRow;
@@ -17,8 +18,9 @@ public:
 
     // `dir` is one of all eight. Directions to the left show the pictures for the right: the caller mirrors them with
     // setAnimationFlip().
-    void playAnimation(int dir, bool repeat, Call<void()> onEnd = {}, bool destroyOnEnd = false);
-    void addLoadedCallback(Call<void()> run);  // `run` is called once; immediately if the effect is loaded
+    void playAnimation(int dir, Loop repeat, Call<void()> onEnd = {});
+    void playOnceAndGo(int dir, Call<void()> onEnd = {});  // the effect destroys itself at its end
+    void addLoadedCallback(Call<void()> run);              // `run` is called once; immediately if the effect is loaded
 
     float getTotalTime() const;                  // in seconds; known before the pictures are loaded
     std::optional<Rect> getBoundingBox() const;  // around all that it draws, relative to its middle; none until loaded
@@ -31,7 +33,7 @@ protected:
 private:
     struct Play {
         int dir = 0;
-        bool repeat = false;
+        Loop repeat = Loop::no;
     };
     void build();
     void showRealEffect();

@@ -33,8 +33,8 @@ void ModelRo::build() {
 
 void ModelRo::showRealModel() {
     build();
-    if (now_.action && (now_.repeat || sprite().isPlaying())) start(now_);
-    else if (now_.action) start({now_.action, now_.dir, false, {}});  // without onEnd, which was called already
+    if (now_.action && (now_.repeat == Loop::yes || sprite().isPlaying())) start(now_);
+    else if (now_.action) start({now_.action, now_.dir, Loop::no, {}});  // without onEnd, which was called already
     onDownload_();
 }
 
@@ -80,7 +80,7 @@ zr::FrameAnimationData* ModelRo::getAnimationByActionAndDir(int action, int dir)
     return known ? sets_[std::size_t(action)]->getAnimationData(indexOf(action, dir)) : nullptr;
 }
 
-void ModelRo::playAnimation(int action, int dir, bool repeat, Call<void()> onEnd, bool force) {
+void ModelRo::playAnimation(int action, int dir, Loop repeat, Call<void()> onEnd, bool force) {
     if (dir < 1) fail("dir is under 0 or nil!");
     if (dead()) return;
     deferred_ = {};
@@ -97,13 +97,13 @@ void ModelRo::start(const Play& play) {
     now_ = play;
     int action = now_.action;
     bool lacksAction = !row_ || !ModelResManager::findAction(*row_, action);
-    bool stands = lacksAction && (now_.repeat || !now_.onEnd);
+    bool stands = lacksAction && (now_.repeat == Loop::yes || !now_.onEnd);
     if (stands) action = StateConsts::Actions::Stand;
 
     int index = indexOf(action, drawnDirection(now_.dir));
     sprite().switchTo(loadAction(action), index);
     sprite().setFlipX(isMirrored(now_.dir));
-    sprite().playAnimationInSet(index, now_.repeat || stands, now_.onEnd);
+    sprite().playAnimationInSet(index, stands ? Loop::yes : now_.repeat, now_.onEnd);
 }
 
 void ModelRo::setVisible(bool visible) {
@@ -111,7 +111,7 @@ void ModelRo::setVisible(bool visible) {
     AnimationRo::setVisible(visible);
     if (!appears) return;
     Play deferred = std::exchange(deferred_, {});
-    if (deferred.repeat) ModelRo::playAnimation(deferred.action, deferred.dir, true);
+    if (deferred.repeat == Loop::yes) ModelRo::playAnimation(deferred.action, deferred.dir, Loop::yes);
 }
 
 void ModelRo::setScale(float scale) {

@@ -12,7 +12,7 @@ struct FrameRow;
 class ModelRo : public AnimationRo {
 public:
     // Does nothing if action and direction are those of the last call, unless `force` is set.
-    virtual void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false);
+    virtual void playAnimation(int action, int dir, Loop repeat, Call<void()> onEnd = {}, bool force = false);
     bool isPlaying(int action, int dir) const { return now_.action == action && now_.dir == dir; }
 
     float getTotalTime(int action) const;  // seconds that the action's pictures take; 0: the model lacks it
@@ -35,7 +35,7 @@ protected:
 private:
     struct Play {
         int action = 0, dir = 0;
-        bool repeat = false;
+        Loop repeat = Loop::no;
         Call<void()> onEnd;
     };
     void build();

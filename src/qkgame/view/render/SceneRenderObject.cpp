@@ -154,12 +154,12 @@ void SceneRenderObject::setHeight(float height) {
 // ---- look
 
 // A part that has loaded may call its owner, who may add parts: so no iterator is kept.
-void SceneRenderObject::playAnimation(int action, int dir, bool loop, bool flip, Call<void()> onEnd, bool force) {
+void SceneRenderObject::playAnimation(int action, int dir, Loop loop, bool flip, Call<void()> onEnd, bool force) {
     for (std::size_t i = 0; i < parts_.size(); ++i) playPart(Slot(parts_[i]), action, dir, loop, flip, onEnd, force);
     keepInStep();
 }
 
-void SceneRenderObject::playPart(const Slot& slot, int action, int dir, bool loop, bool flip, const Call<void()>& onEnd,
+void SceneRenderObject::playPart(const Slot& slot, int action, int dir, Loop loop, bool flip, const Call<void()>& onEnd,
                                  bool force) {
     if (!slot.part->notFlip()) slot.part->setAnimationFlip(flip);
     ModelRo* model = asModel(slot.part.get());

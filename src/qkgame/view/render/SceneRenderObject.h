@@ -4,6 +4,7 @@
 //     BodyRo& body = ro.createParts<BodyRo>(Parts::Body, modelId);
 //     if (TitleRo* title = ro.getParts<TitleRo>(Parts::Title)) title->updateName(name);
 
+#include "platform/base/Loop.h"
 #include "qkgame/define/ObjectConsts.h"
 #include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/view/render/BaseRo.h"
@@ -64,7 +65,7 @@ public:
     void setHeight(float height);                // mounts and the shadow body stay on the ground
 
     // ---- look. `dir` is one of the five drawn directions; only the body's end calls `onEnd`.
-    void playAnimation(int action, int dir, bool loop, bool flip, Call<void()> onEnd = {}, bool force = false);
+    void playAnimation(int action, int dir, Loop loop, bool flip, Call<void()> onEnd = {}, bool force = false);
     void setOffsetScale(float scale);  // a monster's size, instead of its model's scale
     void setReservedForRemove(bool reserved);
     void setChoosed(bool chosen);               // shows the ring under the target, and removes it from any other object
@@ -88,7 +89,7 @@ private:
     };
     BaseRo& addPart(Part kind, Ref<BaseRo> part, engine::Node* parent);
     BaseRo& replacePart(Part kind, Ref<BaseRo> part);
-    void playPart(const Slot& slot, int action, int dir, bool loop, bool flip, const Call<void()>& onEnd, bool force);
+    void playPart(const Slot& slot, int action, int dir, Loop loop, bool flip, const Call<void()>& onEnd, bool force);
     void keepInStep();
     void applyScale();
 

@@ -80,7 +80,7 @@ TEST_F(Render, ARiderHisMountAndHisWingsEachPlayTheirOwnAction) {
     ro->createParts<HorseBackRo>(Parts::HorseBack, horse);
     ro->createParts<HorseFrontRo>(Parts::HorseFront, horse);
     ro->createParts<HorseStandRo>(Parts::HorseStand, cloud);
-    ro->playAnimation(Actions::RideMove, DIRECTION_RIGHT, true, true);
+    ro->playAnimation(Actions::RideMove, DIRECTION_RIGHT, Loop::yes, true);
     ro->setHeight(17);
     run(0.1);
     EXPECT_THAT(shown(Parts::Body), testing::StartsWith("100013"));
@@ -94,10 +94,10 @@ TEST_F(Render, ARiderHisMountAndHisWingsEachPlayTheirOwnAction) {
     EXPECT_EQ(wing.getNode()->getPosition(), (Vec2{10, 17})) << "behind a figure that looks left";
     EXPECT_LT(wing.getNode()->getZOrder(), RenderObjectConsts::ZOrders::Body);
 
-    ro->playAnimation(Actions::Stand, DIRECTION_UP, true, false);
+    ro->playAnimation(Actions::Stand, DIRECTION_UP, Loop::yes, false);
     EXPECT_GT(wing.getNode()->getZOrder(), RenderObjectConsts::ZOrders::Body);
     owner.jumps = true;
-    ro->playAnimation(Actions::Jump2, DIRECTION_UP, false, false);
+    ro->playAnimation(Actions::Jump2, DIRECTION_UP, Loop::no, false);
     EXPECT_FALSE(wing.isVisible());
     EXPECT_TRUE(ro->getParts<ModelRo>(Parts::HorseBack)->isPlaying(Actions::Move, DIRECTION_UP));
 }
@@ -111,7 +111,7 @@ TEST_F(Render, AnAttackLastsAsLongAsItsOwnerSaysAndOnlyForHim) {
     for (auto [figure, name] : {std::pair{ro.get(), "quick "}, {slow.get(), "slow "}}) {
         figure->createParts<BodyRo>(Parts::Body, hero);
         figure->createParts<WeaponRo>(Parts::Weapon, sword);
-        figure->playAnimation(Actions::Atk1, DIRECTION_DOWN, false, false, [&log, name] { log += name; });
+        figure->playAnimation(Actions::Atk1, DIRECTION_DOWN, Loop::no, false, [&log, name] { log += name; });
     }
     run(0.3);
     EXPECT_EQ(log, "quick ");
@@ -121,21 +121,21 @@ TEST_F(Render, AnAttackLastsAsLongAsItsOwnerSaysAndOnlyForHim) {
 
 TEST_F(Render, AWeaponThatIsLoadedLaterMovesWithTheHand) {
     ro->createParts<BodyRo>(Parts::Body, hero);
-    ro->playAnimation(Actions::Move, DIRECTION_RIGHT, true, false);
+    ro->playAnimation(Actions::Move, DIRECTION_RIGHT, Loop::yes, false);
     run(0.25);
     ro->createParts<WeaponRo>(Parts::Weapon, sword);
-    ro->playAnimation(Actions::Move, DIRECTION_RIGHT, true, false);
+    ro->playAnimation(Actions::Move, DIRECTION_RIGHT, Loop::yes, false);
     for (int i = 0; i < 10; ++i) {
         run(0.07);
         EXPECT_EQ(shown(Parts::Weapon).substr(4), shown(Parts::Body).substr(4));
     }
 
     std::string walking = shown(Parts::Body);
-    ro->playAnimation(Actions::Jump1, DIRECTION_RIGHT, false, false);
+    ro->playAnimation(Actions::Jump1, DIRECTION_RIGHT, Loop::no, false);
     EXPECT_EQ(shown(Parts::Body), walking) << "the picture stays while the next action loads";
     run(0.1);
     long before = allocations();
-    ro->playAnimation(Actions::Move, DIRECTION_RIGHT, true, true);
+    ro->playAnimation(Actions::Move, DIRECTION_RIGHT, Loop::yes, true);
     ro->setPosition({3, 4});
     EXPECT_EQ(allocations(), before);
 }
@@ -143,7 +143,7 @@ TEST_F(Render, AWeaponThatIsLoadedLaterMovesWithTheHand) {
 TEST_F(Render, ADeathEndsOnTimeEvenIfItsPicturesAreLoadedLater) {
     bool ended = false;
     BodyRo& body = ro->createParts<BodyRo>(Parts::Body, wolf);
-    ro->playAnimation(Actions::Die, DIRECTION_DOWN, false, false, [&] { ended = true; });
+    ro->playAnimation(Actions::Die, DIRECTION_DOWN, Loop::no, false, [&] { ended = true; });
     director().advance(body.getTotalTime(Actions::Die) + 0.01f);  // loads no file
     EXPECT_TRUE(ended);
     run(0.1);
@@ -155,10 +155,10 @@ TEST_F(Render, UnknownModelsAndEffectsAreNoErrorAndStillEnd) {
     int ended = 0;
     ro->createParts<BodyRo>(Parts::Body, 99901);
     ro->createParts<WeaponRo>(Parts::Weapon, 99902);
-    ro->playAnimation(Actions::Stand, DIRECTION_DOWN, true, false);
+    ro->playAnimation(Actions::Stand, DIRECTION_DOWN, Loop::yes, false);
     run(0.1);
     EXPECT_TRUE(ro->getParts<BodyRo>(Parts::Body)->getSpriteFrame());
-    ro->playAnimation(MODEL_RES_ACTION_ATT8, DIRECTION_DOWN, false, false, [&] { ++ended; });
+    ro->playAnimation(MODEL_RES_ACTION_ATT8, DIRECTION_DOWN, Loop::no, false, [&] { ++ended; });
     WeakRef<EffectAnimationRo> effect = ro->playTempEffect(99903);
     ro->createParts<TitleRo>(Parts::Title).updateTitle(99904);
     EXPECT_FALSE(ro->createParts<BuffRo>(Parts::Buff).addBuffEffect(99905));
@@ -212,7 +212,7 @@ TEST_F(Render, APlaceholderShowsUntilThePackIsLoaded) {
     auto widget = create<ModelFrameAnimation>(
         "wolf", wolf, false, ModelCallbacks{[&](auto&) { log += "loaded "; }, [&] { log += "real "; }});
     mainScene().uiLayer().addChild(widget);
-    widget->playAnimation(Actions::Move, DIRECTION_LEFT, true);
+    widget->playAnimation(Actions::Move, DIRECTION_LEFT, Loop::yes);
     run(0.2);
     EXPECT_THAT(widget->model().getSpriteFrame().name(), testing::StartsWith("100002"));
 

@@ -22,7 +22,7 @@ void SceneView::showChangeMapCucurbitEffect(int effectId, Vec2 at, Call<void()> 
     }
     gourd->setVisible(true);
     gourd->setPosition(at);
-    gourd->playAnimation(1, false, [=, this] {
+    gourd->playAnimation(1, Loop::no, [=, this] {
         if (remove) changeMapEffect_.erase(effectId);
         else changeMapEffect_[effectId]->setVisible(false);
         onEnd();
@@ -36,5 +36,5 @@ void SceneView::showTargetPointEffect(Vec2 at) {
     }
     sceneClickEffect_->setVisible(true);
     sceneClickEffect_->setPosition(at + targetPointOffset);
-    sceneClickEffect_->playAnimation(false, [this] { sceneClickEffect_->setVisible(false); });
+    sceneClickEffect_->playAnimation(Loop::no, [this] { sceneClickEffect_->setVisible(false); });
 }

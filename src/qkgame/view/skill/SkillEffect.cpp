@@ -23,12 +23,12 @@ SkillLight::SkillLight(int effectId, engine::Node& parent, Vec2 position, float 
 void SkillLight::playOnce(Call<void()> onEnd) {
     onEnd_ = std::move(onEnd);
     setVisible(true);
-    effect_->playAnimation(BattleDefine::DIRECTION_UP, false, whenOver_);
+    effect_->playAnimation(BattleDefine::DIRECTION_UP, Loop::no, whenOver_);
 }
 
 void SkillLight::loop() {
     setVisible(true);
-    effect_->playAnimation(BattleDefine::DIRECTION_UP, true);
+    effect_->playAnimation(BattleDefine::DIRECTION_UP, Loop::yes);
 }
 
 void SkillLight::stop() {

@@ -85,7 +85,7 @@ void LineSheet::showModel(const MountKind& line, int step) {
     model->setPosition(body->innerPoint(0.5f, 0) +
                        Vec2{row->uishow_offset_x.value_or(0), row->uishow_offset_y.value_or(0) + modelLift});
     model->setOpacity(startOpacity);
-    model->playAnimation(true);
+    model->playAnimation(Loop::yes);
     model->runAction(fadeIn(MountDefine::FIGURE_SHOW_TIME));
 
     body->touchEnabled = true;

@@ -37,7 +37,7 @@ bool BuffRo::addBuffEffect(int buffId) {
     const BuffRow* buff = conf::buff_data().find(buffId);
     if (!buff) return false;
     if (buff->eff_first) {
-        show(buffId, buff->eff_first, onBody).playAnimation(BattleDefine::DIRECTION_UP, false, [this, buff] {
+        show(buffId, buff->eff_first, onBody).playAnimation(BattleDefine::DIRECTION_UP, Loop::no, [this, buff] {
             shown_.erase(buff->id);
             startLoop(*buff);
         });
@@ -49,7 +49,7 @@ bool BuffRo::addBuffEffect(int buffId) {
 }
 
 void BuffRo::startLoop(const BuffRow& buff) {
-    if (buff.eff) show(buff.id, buff.eff, buff.eff_align).playAnimation(BattleDefine::DIRECTION_UP, true);
+    if (buff.eff) show(buff.id, buff.eff, buff.eff_align).playAnimation(BattleDefine::DIRECTION_UP, Loop::yes);
 }
 
 EffectAnimationRo& BuffRo::show(int buffId, int effectId, int align) {

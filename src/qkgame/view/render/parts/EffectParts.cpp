@@ -10,7 +10,7 @@
 
 EffectBodyRo::EffectBodyRo(int effectId, Call<void()> onLoaded) : EffectAnimationRo(effectId, std::move(onLoaded)) {
     getNode()->setZOrder(RenderObjectConsts::ZOrders::Body);
-    playAnimation(BattleDefine::DIRECTION_UP, true);
+    playAnimation(BattleDefine::DIRECTION_UP, Loop::yes);
 }
 
 // ---- the light of the blade
@@ -47,7 +47,7 @@ void KnifeLightRo::playKnifeLightAnimation(int index, int dir, Call<void()> onEn
     onEnd_ = std::move(onEnd);
     switchTo(index);
     light(index)->setTotalTime(getOwner().getCurActionTotalTime());
-    light(index)->playAnimation(dir, false, whenOver_);
+    light(index)->playAnimation(dir, Loop::no, whenOver_);
 }
 
 void KnifeLightRo::stopKnifeLight() {
@@ -89,7 +89,7 @@ void NeikungRo::setParentNodes(engine::Node* front, engine::Node* back) {
     back_ = back;
     for (auto& effect : effects_) {
         effect->setParent(front, RenderObjectConsts::ZOrders::Neikung);
-        effect->playAnimation(BattleDefine::DIRECTION_UP, true);
+        effect->playAnimation(BattleDefine::DIRECTION_UP, Loop::yes);
     }
 }
 
@@ -153,7 +153,7 @@ RomoRo::RomoRo(int effectId, float pauseSeconds, Call<void()> onLoaded)
 void RomoRo::appear() {
     paused_.reset();
     getNode()->setVisible(visible_);
-    playAnimation(BattleDefine::DIRECTION_UP, false, whenOver_);
+    playAnimation(BattleDefine::DIRECTION_UP, Loop::no, whenOver_);
 }
 
 void RomoRo::update(float seconds) {

@@ -37,7 +37,7 @@ WingRo::WingRo(int modelId, Call<void()> onDownload) : SplitModelAnimationRo(mod
     updateOrder(false);
 }
 
-void WingRo::playAnimation(int action, int dir, bool repeat, Call<void()> onEnd, bool force) {
+void WingRo::playAnimation(int action, int dir, Loop repeat, Call<void()> onEnd, bool force) {
     action = actionOnFoot(action);
     setVisible(getShowWing(action));
     ModelRo::playAnimation(action, dir, repeat, std::move(onEnd), force);
@@ -69,9 +69,9 @@ Vec2 WingRo::shiftFor(int dir) const {
 
 void WingRo::place() { getNode()->setPosition(getPosition() + getOffset() + shift_ + Vec2{0, getHeight()}); }
 
-void HorseHalfRo::playAnimation(int action, int dir, bool repeat, Call<void()> onEnd, bool force) {
+void HorseHalfRo::playAnimation(int action, int dir, Loop repeat, Call<void()> onEnd, bool force) {
     int own = getActionName(action);
-    ModelRo::playAnimation(own, dir, repeat || own != action, std::move(onEnd), force);
+    ModelRo::playAnimation(own, dir, own != action ? Loop::yes : repeat, std::move(onEnd), force);
 }
 
 int HorseHalfRo::getActionName(int action) const {
@@ -97,7 +97,7 @@ HorseStandRo::HorseStandRo(int modelId, Call<void()> onDownload)
 
 bool HorseStandRo::notFlip() const { return getOwner().getRideStandModelId() != 0; }
 
-void HorseStandRo::playAnimation(int action, int dir, bool repeat, Call<void()> onEnd, bool force) {
+void HorseStandRo::playAnimation(int action, int dir, Loop repeat, Call<void()> onEnd, bool force) {
     if (getOwner().isChangeMapFlyState()) action = Actions::Stand;
     if (std::exchange(isPlayed_, true) && notFlip()) return;
     ModelRo::playAnimation(action, dir, repeat, std::move(onEnd), force);

@@ -1,6 +1,7 @@
 #pragma once
 // The parts that a figure is drawn from. `onDownload` is called when the real model has replaced its placeholder.
 
+#include "platform/base/Loop.h"
 #include "qkgame/view/render/ModelAnimationRo.h"
 #include "qkgame/view/render/SpriteRo.h"
 
@@ -19,7 +20,7 @@ public:
 class WingRo : public SplitModelAnimationRo {
 public:
     explicit WingRo(int modelId, Call<void()> onDownload = {});
-    void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false) override;
+    void playAnimation(int action, int dir, Loop repeat, Call<void()> onEnd = {}, bool force = false) override;
     void updateOrder(bool inFront);
     bool getShowWing(int action) const;
 
@@ -33,7 +34,7 @@ private:
 // One half of a mount. The rider sits between both halves.
 class HorseHalfRo : public SplitModelAnimationRo {
 public:
-    void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false) override;
+    void playAnimation(int action, int dir, Loop repeat, Call<void()> onEnd = {}, bool force = false) override;
     int getActionName(int action) const;  // what the mount does while its rider does `action`
     void setHeight(float) override {}     // only the rider is raised
 
@@ -56,7 +57,7 @@ public:
 class HorseStandRo : public ModelAnimationRo {
 public:
     explicit HorseStandRo(int modelId, Call<void()> onDownload = {});
-    void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false) override;
+    void playAnimation(int action, int dir, Loop repeat, Call<void()> onEnd = {}, bool force = false) override;
     void setPlayDirty() { isPlayed_ = false; }  // the next playAnimation() starts it again
     bool notFlip() const override;
     void setHeight(float) override {}

@@ -20,7 +20,7 @@ void ChangeMapState::beginFlight(const ActorEnter& enter) {
     mainPlayer->setOwnPartsVisible(false);
 }
 
-void ChangeMapState::onCreateRo() { so.playStateAnimation(StateConsts::Actions::Jump3, true); }
+void ChangeMapState::onCreateRo() { so.playStateAnimation(StateConsts::Actions::Jump3, Loop::yes); }
 
 float ChangeMapState::top() const { return stage().winSize().height / 2 + (byGourd_ ? gourdTop : jumpTop); }
 float ChangeMapState::speed() const { return byGourd_ ? gourdSpeed : jumpingSpeed; }

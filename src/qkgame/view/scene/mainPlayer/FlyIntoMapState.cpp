@@ -18,7 +18,7 @@ void FlyIntoMapState::onEnter(const ActorEnter& enter) {
     so.setVisible(false);
 }
 
-void FlyIntoMapState::onCreateRo() { so.playStateAnimation(StateConsts::Actions::Jump1, true); }
+void FlyIntoMapState::onCreateRo() { so.playStateAnimation(StateConsts::Actions::Jump1, Loop::yes); }
 
 void FlyIntoMapState::onUpdate(double dt) {
     if (isComplete) return;

@@ -88,7 +88,7 @@ void ActorSo::triggerStateCreateRo() {
     regionState_.onCreateRo();
 }
 
-void ActorSo::playStateAnimation(ModelAction action, bool loop, Completion onEnd, bool force) {
+void ActorSo::playStateAnimation(ModelAction action, Loop loop, Completion onEnd, bool force) {
     currentAction_ = action;
     currentLoop_ = loop;
     if (ro_)
@@ -96,7 +96,7 @@ void ActorSo::playStateAnimation(ModelAction action, bool loop, Completion onEnd
 }
 
 void ActorSo::replayAnimation() {
-    if (currentLoop_) playStateAnimation(currentAction_, true);
+    if (currentLoop_ == Loop::yes) playStateAnimation(currentAction_, Loop::yes);
 }
 
 StateConsts::ModelAction ActorSo::getActionByMount(ModelAction onFoot, ModelAction seated) const {

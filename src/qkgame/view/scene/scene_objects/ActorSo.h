@@ -5,6 +5,7 @@
 // After a command its completion runs; if it has none, the actor stands idle. If the current state refuses a command,
 // nothing happens, and the completion never runs.
 
+#include "platform/base/Loop.h"
 #include "qkgame/view/scene/scene_objects/BaseSo.h"
 #include "qkgame/view/scene/states/ActorState.h"
 #include "qkgame/view/scene/states/common/DirectionState.h"
@@ -88,7 +89,7 @@ public:
 
     // ---- animation
     // Plays it in the actor's direction. `onEnd` runs when the body's animation ends; never without a render object.
-    void playStateAnimation(ModelAction action, bool loop, Completion onEnd = {}, bool force = false);
+    void playStateAnimation(ModelAction action, Loop loop, Completion onEnd = {}, bool force = false);
     void replayAnimation();  // starts the last animation again, if it loops
     // Lets the states update a render object that is new, or has new parts.
     virtual void triggerStateCreateRo();
@@ -174,7 +175,7 @@ private:
     MapRegionState regionState_;
 
     ModelAction currentAction_ = StateConsts::Actions::Stand;
-    bool currentLoop_ = false;
+    Loop currentLoop_ = Loop::no;
     bool coversMainPlayer_ = false;
 
     MovePath path_;

@@ -94,7 +94,7 @@ void MonsterSo::createHalo(engine::Node& layer) {
     ro_->setBackParent(&layer);
     bossEffect_ = make<EffectAnimationRo>(BattleConsts::BOSS_HALO_EFFECT_ID);
     bossEffect_->setParent(ro_->getBackNode());
-    bossEffect_->playAnimation(1, true);
+    bossEffect_->playAnimation(1, Loop::yes);
     haloScale_ = 1;
     haloGrows_ = true;
 }

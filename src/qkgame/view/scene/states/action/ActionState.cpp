@@ -38,7 +38,7 @@ void ActionState::setHeight(float height) {
 
 void ActionState::playJump(Vec2 landing) {
     using namespace StateConsts::Actions;
-    so.playStateAnimation(hasPlainJump(landing) ? Jump1 : ModelAction(dice().between(Jump1, Jump3)), true);
+    so.playStateAnimation(hasPlainJump(landing) ? Jump1 : ModelAction(dice().between(Jump1, Jump3)), Loop::yes);
 }
 
 bool ActionState::hasPlainJump(Vec2 landing) const {

@@ -73,7 +73,7 @@ std::optional<StateConsts::ModelAction> AttackState::takeNextAction() {
 
 void AttackState::playAction(ModelAction action) {
     latestEnd_ = actionTotalTime_ > 0 ? actionTotalTime_ + overdueAfterPose : longestAction;
-    so.playStateAnimation(action, false, onActionEnd_);
+    so.playStateAnimation(action, Loop::no, onActionEnd_);
     playKnifeLight(action);
     if (!mainPlayer) return;
     eventBus().dispatch(Event::MainPlayerAttack{});

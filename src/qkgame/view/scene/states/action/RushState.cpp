@@ -19,7 +19,7 @@ void RushState::onEnter(const ActorEnter& enter) {
 }
 
 void RushState::onCreateRo() {
-    if (so.getRo()) so.playStateAnimation(getActionId(), true);
+    if (so.getRo()) so.playStateAnimation(getActionId(), Loop::yes);
 }
 
 StateConsts::ModelAction RushState::getActionId() {

@@ -19,7 +19,8 @@ void GatherState::onEnter(const ActorEnter& enter) {
 
 void GatherState::onCreateRo() {
     if (!so.getIsInSwimArea())
-        so.playStateAnimation(so.getActionByMount(StateConsts::Actions::Stand, StateConsts::Actions::RideStand), true);
+        so.playStateAnimation(so.getActionByMount(StateConsts::Actions::Stand, StateConsts::Actions::RideStand),
+                              Loop::yes);
 }
 
 void GatherState::onUpdate(double seconds) {

@@ -24,7 +24,8 @@ void IdleState::onEnter(const ActorEnter&) {
 
 void IdleState::onCreateRo() {
     if (!so.getRideIsChanging())
-        so.playStateAnimation(so.getActionByMount(StateConsts::Actions::Stand, StateConsts::Actions::RideStand), true);
+        so.playStateAnimation(so.getActionByMount(StateConsts::Actions::Stand, StateConsts::Actions::RideStand),
+                              Loop::yes);
 }
 
 void IdleState::onUpdate(double seconds) {

@@ -34,7 +34,8 @@ void MoveState::onEnter(const ActorEnter& enter) {
 
 void MoveState::onCreateRo() {
     if (!so.getRideIsChanging())
-        so.playStateAnimation(so.getActionByMount(StateConsts::Actions::Move, StateConsts::Actions::RideMove), true);
+        so.playStateAnimation(so.getActionByMount(StateConsts::Actions::Move, StateConsts::Actions::RideMove),
+                              Loop::yes);
 }
 
 void MoveState::onUpdate(double seconds) {

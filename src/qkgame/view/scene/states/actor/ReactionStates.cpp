@@ -11,7 +11,7 @@ using namespace StateConsts;
 void HurtState::onEnter(const ActorEnter& enter) {
     begin(enter.onComplete);
     currentTime_ = 0;
-    so.playStateAnimation(Actions::Hurt, false);
+    so.playStateAnimation(Actions::Hurt, Loop::no);
 }
 
 void HurtState::onUpdate(double seconds) {
@@ -33,7 +33,7 @@ void BeatBackState::onEnter(const ActorEnter& enter) {
 void BeatBackState::onCreateRo() {
     shownMountState_ = so.getMountStatesConsts();
     so.playStateAnimation(so.isPlayerType() ? so.getActionByMount(Actions::Move, Actions::RideMove) : Actions::Stand,
-                          true);
+                          Loop::yes);
 }
 
 void BeatBackState::onUpdate(double seconds) {
@@ -72,7 +72,7 @@ void BeatFlyState::onEnter(const ActorEnter& enter) {
 
 void BeatFlyState::onCreateRo() {
     so.playStateAnimation(so.isPlayerType() ? so.getActionByMount(Actions::Move, Actions::RideMove) : Actions::Die,
-                          false);
+                          Loop::no);
 }
 
 void BeatFlyState::onUpdate(double seconds) {
@@ -102,7 +102,8 @@ void DizzyState::onEnter(const ActorEnter&) {
 }
 
 void DizzyState::onCreateRo() {
-    if (!so.getRideIsChanging()) so.playStateAnimation(so.getActionByMount(Actions::Stand, Actions::RideStand), true);
+    if (!so.getRideIsChanging())
+        so.playStateAnimation(so.getActionByMount(Actions::Stand, Actions::RideStand), Loop::yes);
 }
 
 bool DizzyState::canChangeTo(int next) const { return stopped_ || next == States::Died || next == States::BeatFly; }
@@ -113,11 +114,13 @@ void DiedState::onEnter(const ActorEnter& enter) {
     so.getRo()->setHeight(0);  // an actor killed in a jump must not stay in the air
     so.playStateAnimation(Actions::Die, false, [state = WeakRef(this)] {
         if (state) state->complete();
-    }, true);
+    };
+    constexpr bool force = true;
+    so.playStateAnimation(Actions::Die, Loop::no, complete, force);
 }
 
 void DiedState::onCreateRo() {
-    if (so.isPlayerType()) so.playStateAnimation(Actions::Die, false);
+    if (so.isPlayerType()) so.playStateAnimation(Actions::Die, Loop::no);
 }
 
 void FakeAnimationState::onEnter(const ActorEnter& enter) {
@@ -125,4 +128,4 @@ void FakeAnimationState::onEnter(const ActorEnter& enter) {
     onCreateRo();
 }
 
-void FakeAnimationState::onCreateRo() { so.playStateAnimation(action_, true); }
+void FakeAnimationState::onCreateRo() { so.playStateAnimation(action_, Loop::yes); }

@@ -16,7 +16,7 @@ void BaseMountState::onEnter(const MountEnter& enter) {
 
 void BaseMountState::onCreateRo() {
     // An attack or a death is played to its end, as its state waits for that.
-    if (!so.isAttackState() && !so.isDiedState()) so.playStateAnimation(getActionId(), true);
+    if (!so.isAttackState() && !so.isDiedState()) so.playStateAnimation(getActionId(), Loop::yes);
     if (!isComplete_) return;
     fadeStep(1);
     changeStateCompelete();
@@ -55,7 +55,7 @@ void BaseMountState::land() {
 }
 
 void BaseMountState::resetStateAnimation() {
-    if (so.isMoveState() || so.isRushState() || so.isDizzyState()) so.playStateAnimation(getActionId(), true);
+    if (so.isMoveState() || so.isRushState() || so.isDizzyState()) so.playStateAnimation(getActionId(), Loop::yes);
     else if (!so.isAttackState() || id_ != StateConsts::MountStates::Stand) so.doIdle();
 }
 
