@@ -164,10 +164,10 @@ TEST_P(EachWay, OfUsingAnItem) {
 }
 
 TEST_P(EachWay, OfTheMainScreen) {
-    for (bool showsSkills : {true, false}) {
+    for (HudCorner shown : {HudCorner::skills, HudCorner::functions}) {
         auto settle = [&] {
             calmDown();
-            BattleUIInterface::switchButton(showsSkills, false);
+            BattleUIInterface::switchButton(shown, Motion::none);
             game.run(0.5);  // until moved panels are back in their positions
         };
         settle();

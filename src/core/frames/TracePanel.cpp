@@ -14,10 +14,10 @@ void TracePanel::build() {
 void TracePanel::initLayout() {
     Panel::initLayout();
     eachChild([](DisplayObject& part) { part.anchorToLeftTop(); });
-    slide(in_, false);
+    slide(in_, Motion::none);
 }
 
-void TracePanel::slide(bool in, bool animated) {
+void TracePanel::slide(bool in, Motion how) {
     in_ = in;
     traceAction(*panel, in, panel->home().x + panel->getSkin()->width, animated);
     traceAction(*btnShow, !in, btnShow->home().x + btnShow->getSkin()->width, animated);

@@ -1,6 +1,7 @@
 #pragma once
 // A panel at the left edge of the main screen, for an activity. The player can push it aside.
 
+#include "core/base/Motion.h"
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
 
@@ -15,13 +16,13 @@ struct TraceNodes {
 class TracePanel : public Panel {
 public:
     explicit TracePanel(Skin skin = nullptr, TraceNodes nodes = {});
-    void slide(bool in, bool animated = true);
+    void slide(bool in, Motion how = Motion::animated);
     bool isSlidIn() const { return in_; }
 
 protected:
     void build() override;
     void initLayout() override;
-    virtual void onSlide(bool /*animated*/) {}  // for nodes that move with the panel
+    virtual void onSlide(Motion) {}  // for nodes that move with the panel
 
     Child<Control> panel;
 

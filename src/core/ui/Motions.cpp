@@ -34,12 +34,14 @@ void fadeOutAndRemoveSelf(DisplayObject& node, float seconds) {
     node.runAction(sequence(fadeOut(seconds), removeSelf()));
 }
 
-void traceAction(DisplayObject& panel, bool show, float width, bool animated, bool keepVisible) {
+void traceAction(DisplayObject& panel, bool show, float width, Motion how, Outside outside) {
     Motions& motions = panel.ext<Motions>();
     panel.stopAction(motions.slide);
     Vec2 to = panel.home() - Vec2{show ? 0 : width, 0};
-    auto arrive = [&panel, to, seen = show || keepVisible] { panel.setPosition(to), panel.setVisible(seen); };
-    if (!animated) return arrive();
+    auto arrive = [&panel, to, seen = show || outside == Outside::visible] {
+        panel.setPosition(to), panel.setVisible(seen);
+    };
+    if (how == Motion::none) return arrive();
     if (show) panel.setVisible(true);
     motions.slide = panel.runAction(sequence(eased(Ease::sineOut, moveTo(traceSeconds, to)), call(arrive)));
 }

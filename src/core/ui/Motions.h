@@ -2,6 +2,7 @@
 // Animations, which end with their node.
 
 #include "core/base/Control.h"
+#include "core/base/Motion.h"
 
 using Cards = std::vector<Ref<DisplayObject>>;
 
@@ -10,8 +11,10 @@ using Cards = std::vector<Ref<DisplayObject>>;
 void runMoveListItemAction(DisplayObject& row, int number, Call<void()> onEnd = {});
 void actItemShowWithDelay_FadeTo(DisplayObject& node, int order, float step, float seconds);
 void fadeOutAndRemoveSelf(DisplayObject& node, float seconds);
-// Slides a panel at the left edge to its home, or out by `width`. Outside it is hidden, unless keepVisible is set.
-void traceAction(DisplayObject& panel, bool show, float width, bool animated = true, bool keepVisible = false);
+// Slides a panel at the left edge to its home, or out by `width`.
+enum class Outside { hidden, visible };
+void traceAction(DisplayObject& panel, bool show, float width, Motion how = Motion::animated,
+                 Outside outside = Outside::hidden);
 
 // ---- endless; a second call changes nothing
 void showUpAndDownAct(DisplayObject& node, float height = 8);

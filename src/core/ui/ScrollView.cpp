@@ -105,9 +105,10 @@ void ScrollView::moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void(
     })));
 }
 
-void ScrollView::setInnerPosition(Vec2 position, bool animated) {
+void ScrollView::setInnerPosition(Vec2 position, Motion how) {
     stopMoving();
-    if (animated) moveInner(position, SCROLL_ACTION_TIME, engine::Ease::quadOut, [this] { tell(ScrollKind::end); });
+    if (how == Motion::animated)
+        moveInner(position, SCROLL_ACTION_TIME, engine::Ease::quadOut, [this] { tell(ScrollKind::end); });
     else placeInner(clamped(position));
 }
 

@@ -9,6 +9,7 @@
 // outer one if both do.
 
 #include "core/base/Control.h"
+#include "core/base/Motion.h"
 #include "core/ui/Drag.h"
 
 enum class ScrollDirection { none = 0, vertical = 1, horizontal = 2, both = 3 };
@@ -73,9 +74,9 @@ public:
     void setBounceEnabled(bool on, std::optional<bool> noBounceIfItFits = {});
     void setScrollEnabled(bool on) { scrollEnabled_ = on; }  // false: it is a plain container
 
-    void setInnerPosition(Vec2 position, bool animated = false);
-    void setInnerPositionX(float x, bool animated = false) { setInnerPosition({x, inner_->getPositionY()}, animated); }
-    void setInnerPositionY(float y, bool animated = false) { setInnerPosition({inner_->getPositionX(), y}, animated); }
+    void setInnerPosition(Vec2 position, Motion how = Motion::none);
+    void setInnerPositionX(float x, Motion how = Motion::none) { setInnerPosition({x, inner_->getPositionY()}, how); }
+    void setInnerPositionY(float y, Motion how = Motion::none) { setInnerPosition({inner_->getPositionX(), y}, how); }
     void setInnerContentSize(Size size);
     void jumpToTop() { jumpToRatioVertical(0); }  // these three are for vertical views only
     void jumpToBottom() { jumpToRatioVertical(1); }

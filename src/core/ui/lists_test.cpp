@@ -75,7 +75,7 @@ TEST_F(Lists, TheContentBouncesAtItsEndsAndSendsEvents) {
     EXPECT_EQ(takeEvents(), "began released bottom end ");
     EXPECT_TRUE(view->isBottom());
 
-    view->setInnerPositionY(-150, true), game.run(0.1);
+    view->setInnerPositionY(-150, Motion::animated), game.run(0.1);
     press({200, 150});
     float caught = view->inner().getPositionY();
     restAndLift(), game.run(1);

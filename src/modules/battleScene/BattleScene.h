@@ -2,6 +2,7 @@
 // The main screen, as other features can use it. Before openBattleUI() these functions do nothing, and return false or
 // null. Hud.h explains how a feature adds parts.
 
+#include "core/base/Motion.h"
 #include "core/managers/UIManager.h"
 #include "qkgame/MainUIEvents.h"
 
@@ -78,6 +79,8 @@ namespace RadarPlace {
 constexpr float width = 140, height = 135, slidesBy = 166, slideSeconds = 0.3f;
 }
 
+enum class HudCorner { skills, functions };  // functions: the buttons that open windows
+
 namespace BattleUIInterface {
 
 void openBattleUI();
@@ -100,13 +103,13 @@ void hideCrossServerArean();  // shows all of these again, except the quests
 void showRightBtns();
 void hideRightBtns();
 
-// ---- The lower right corner shows the skills or the function buttons.
-void switchButton(bool toSkills, bool animated);
+// ---- The lower right corner
+void switchButton(HudCorner shown, Motion how);
 // Shows the function buttons until the scope ends, then the skills again. Does nothing if a fight needs the skills, or
 // if the player has opened the function buttons himself.
-void showFunctions(Scope& show, bool animated = true);
+void showFunctions(Scope& show, Motion how = Motion::animated);
 bool isSwitchSkill();  // the skills are shown
-inline void onSwitch() { switchButton(!isSwitchSkill(), true); }
+inline void onSwitch() { switchButton(isSwitchSkill() ? HudCorner::functions : HudCorner::skills, Motion::animated); }
 
 // ---- Nodes for guides and for flying icons.
 Control* getButton(FUNCBTNDEFINE btnId);  // the button may be hidden

@@ -89,7 +89,7 @@ void BattleUI::letTouchesThrough() {
 
 void BattleUI::onShow() {
     touchEnabled = touchChildren = true;
-    BattleUIInterface::switchButton(true, false);
+    BattleUIInterface::switchButton(HudCorner::skills, Motion::none);
     updateAll();
     listen<Event::EnterGameEnd>([this](const Event::EnterGameEnd& entered) {
         if (entered.isRelogin) updateAll();

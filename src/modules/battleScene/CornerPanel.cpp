@@ -41,13 +41,13 @@ void CornerPanel::stepBack() {
     view_->runAction(engine::fadeOut(fadeSeconds));
 }
 
-void CornerPanel::onSlide(bool animated) {
-    if (isInFront_) placeButton(!isSlidIn(), animated);
+void CornerPanel::onSlide(Motion how) {
+    if (isInFront_) placeButton(!isSlidIn(), how);
 }
 
-void CornerPanel::placeButton(bool isFolded, bool animated) {
+void CornerPanel::placeButton(bool isFolded, Motion how) {
     Vec2 to = change_->home() + Vec2{isFolded ? besideTab : 0, 0};
     change_->stopAction(buttonMove_);
-    if (animated) buttonMove_ = change_->runAction(engine::moveTo(buttonSeconds, to));
+    if (how == Motion::animated) buttonMove_ = change_->runAction(engine::moveTo(buttonSeconds, to));
     else change_->setPosition(to);
 }

@@ -9,6 +9,7 @@
 //         label "..."
 //       changeBtn: turnbutton
 
+#include "core/base/Motion.h"
 #include "core/frames/TracePanel.h"
 
 struct CornerNodes {
@@ -26,13 +27,13 @@ public:
 protected:
     void build() override;
     void initLayout() override;
-    void onSlide(bool animated) override;
+    void onSlide(Motion how) override;
 
 private:
     friend class LeftPanels;
     void comeForward();
     void stepBack();
-    void placeButton(bool isFolded, bool animated);  // beside the title, or beside the visible rest of the folded panel
+    void placeButton(bool isFolded, Motion how);  // beside the title, or beside the visible rest of the folded panel
 
     Child<Control> view_;
     Child<Button> change_;

@@ -55,7 +55,7 @@ TEST(MainScreenAfterReconnect, TheFunctionButtonsStayOpen) {
     TestWorld game(14);  // still in the first chapters, where a new map always switches to the skills
     game.logIn();
     game.run(2);
-    BattleUIInterface::switchButton(false, false);
+    BattleUIInterface::switchButton(HudCorner::functions, Motion::none);
     game.reconnect();
     game.run(2);
     EXPECT_FALSE(BattleUIInterface::isSwitchSkill());
@@ -70,7 +70,7 @@ TEST(MainScreenAfterReconnect, TheFunctionButtonsStayOpenInADungeonAndABattle) {
         if (isBattle) network().sendMsg(CS_TRI_JOIN{});
         ASSERT_TRUE(game.until([] { return master().getCurMapId() != TestWorld::village; }, 5));
         game.run(3);
-        BattleUIInterface::switchButton(false, false);
+        BattleUIInterface::switchButton(HudCorner::functions, Motion::none);
         game.reconnect();
         game.run(3);
         EXPECT_FALSE(BattleUIInterface::isSwitchSkill()) << isBattle;

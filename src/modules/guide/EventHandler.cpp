@@ -29,7 +29,8 @@ static void onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     GuideInterface::checkDupOnHookGuide();
     // After a reconnect, the player's own choice of buttons stays.
-    if (!change.isReturn() && moduleInfo<GuideInfo>().isDuringNewGuide()) BattleUIInterface::switchButton(true, false);
+    if (!change.isReturn() && moduleInfo<GuideInfo>().isDuringNewGuide())
+        BattleUIInterface::switchButton(HudCorner::skills, Motion::none);
     GuideInterface::clearHighLightBg();
 }
 

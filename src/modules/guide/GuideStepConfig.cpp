@@ -61,7 +61,7 @@ static StepAction logsJumpTip(int times) {
 }
 
 static void pointAtMounts() {
-    BattleUIInterface::switchButton(false, true);
+    BattleUIInterface::switchButton(HudCorner::functions, Motion::animated);
     eventBus().dispatch(Event::MainUIGuideMsg{MOUNT_GUIDE1});
 }
 

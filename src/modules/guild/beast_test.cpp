@@ -62,7 +62,7 @@ TEST(GuildBeast, IsCalledAndFoughtAndPays) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::GuildFrameUI));
     onHook().startOnHook();
     game.run(1);
-    BattleUIInterface::switchButton(false, false);
+    BattleUIInterface::switchButton(HudCorner::functions, Motion::none);
     GuildInterface::enterGuildHome();
     ASSERT_TRUE(game.until(MapTypeUtil::isInGuildHome));
     game.run(3);

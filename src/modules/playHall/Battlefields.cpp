@@ -67,7 +67,7 @@ static void makeRoom(const Battlefield& battlefield) {
     BattleUIInterface::hideTask();
     if (battlefield.hidesPkMode) BattleUIInterface::hidePkmode();
     BattleUIInterface::hideRightBtns();
-    BattleUIInterface::switchButton(true, false);
+    BattleUIInterface::switchButton(HudCorner::skills, Motion::none);
 }
 
 static void explain(const Battlefield& battlefield) {

@@ -216,10 +216,10 @@ TEST(Controls, TheGetStrongerButtonListsWhatCanBeImprovedAndLeadsThere) {
     game.hand.tap("panel/guideList");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::StrongerGuideUI));
     game.press(skills + "strongerguide");
-    BattleUIInterface::switchButton(false, true);
+    BattleUIInterface::switchButton(HudCorner::functions, Motion::animated);
     game.run(0.2);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::StrongerGuideUI)) << "beside a button that has gone";
-    BattleUIInterface::switchButton(true, false);
+    BattleUIInterface::switchButton(HudCorner::skills, Motion::none);
     canImprove = false;
     badges().refresh("improve");
     game.run(0.2);
@@ -261,9 +261,10 @@ TEST(Controls, AWarSkillSaysWhatItLacks) {
         return game.said().back();
     };
     EXPECT_EQ(refusal(), "尚未获得该战场技能");
-    for (bool skills : {false, true}) {
-        BattleUIInterface::switchButton(skills, false);
-        EXPECT_EQ(game.hand.find("WarSkillUI/skillItem1").isShown(), skills) << "it would cover a function button";
+    for (HudCorner shown : {HudCorner::functions, HudCorner::skills}) {
+        BattleUIInterface::switchButton(shown, Motion::none);
+        EXPECT_EQ(game.hand.find("WarSkillUI/skillItem1").isShown(), shown == HudCorner::skills)
+            << "it would cover a function button";
     }
     game.player.set(UPDATE_ITTO, 60);
     game.run(0.6);

@@ -16,7 +16,8 @@ void UnlockFlight::onOpenFuncNotify(const Event::OpenFuncNotify& opened) {
     };
     overlay->removeChildByName(flyingIcon);
     // Only the bottom row's buttons are hidden while the skills are shown.
-    if (FuncOpenDefine::rowOf(btnId) == ROW_BOTTOM) BattleUIInterface::switchButton(false, true);
+    if (FuncOpenDefine::rowOf(btnId) == ROW_BOTTOM)
+        BattleUIInterface::switchButton(HudCorner::functions, Motion::animated);
     auto& buttons = *hudPiece<FunctionButtons>();
     buttons.initEntryPos();
     Button* target = buttons.node(btnId);

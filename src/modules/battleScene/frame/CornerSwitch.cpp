@@ -21,10 +21,10 @@ static constexpr double secondsToNextEnemy = 5;
 
 void CornerSwitch::build() {
     makeHudButton(*button, BattleUIInterface::onSwitch);
-    listen<Event::SwitchToSkillLayer>([this](auto&) { switchButton(true, true); });
+    listen<Event::SwitchToSkillLayer>([this](auto&) { switchButton(HudCorner::skills, Motion::animated); });
     // Gathering sends this event, too, but needs no skill buttons. getIsAutoBattle() is false then.
     listen<Event::OnHookStart>([this](const Event::OnHookStart& start) {
-        if (onHook().getIsAutoBattle() && !start.goesOn) switchButton(true, true);
+        if (onHook().getIsAutoBattle() && !start.goesOn) switchButton(HudCorner::skills, Motion::animated);
     });
     listen(&CornerSwitch::onMapChange);
     listen<Event::PlayerSkillUse>([this](auto&) { fightsUntil_ = timers().now() + secondsToNextEnemy; });
@@ -39,15 +39,16 @@ static void showLayer(Control& layer, bool shown, float seconds) {
     else layer.setOpacity(opacity);
 }
 
-void CornerSwitch::switchButton(bool toSkills, bool animated) {
+void CornerSwitch::switchButton(HudCorner shown, Motion how) {
     presentations_.clear();
-    turn(toSkills, animated);
+    turn(shown, how);
 }
 
 struct CornerSwitch::Presentation : Counted {
     explicit Presentation(CornerSwitch& from) : corner(from), screen(&from.screen()) {}
     void onClear() override {
-        if (screen && corner.presentations_.erase(this) && corner.presentations_.empty()) corner.turn(true, true);
+        if (screen && corner.presentations_.erase(this) && corner.presentations_.empty())
+            corner.turn(HudCorner::skills, Motion::animated);
     }
     CornerSwitch& corner;
     WeakRef<Panel> screen;
@@ -58,17 +59,18 @@ bool CornerSwitch::isFighting() const {
 }
 
 // The skills stay during a fight and shortly after it, unless a window covers them.
-void CornerSwitch::showFunctionsDuring(Scope& owner, bool animated) {
+void CornerSwitch::showFunctionsDuring(Scope& owner, Motion how) {
     bool areSkillsNeeded = isFighting() && !uiManager().isCovered(*skill);
     if (isSwitchSkill() ? areSkillsNeeded : presentations_.empty()) return;
-    turn(false, animated);
+    turn(HudCorner::functions, how);
     requireReading(*entry);  // a tap at this moment may be meant for a skill
     auto presentation = make<Presentation>(*this);
     presentations_.insert(presentation.get());
     owner.add(presentation);
 }
 
-void CornerSwitch::turn(bool toSkills, bool animated) {
+void CornerSwitch::turn(HudCorner shown, Motion how) {
+    const bool toSkills = shown == HudCorner::skills;
     if (isSwitchSkill_ == toSkills) return;
     // If the function buttons have just appeared by themselves, a tap on the switch was meant to show them, not to hide
     // them.
@@ -77,13 +79,13 @@ void CornerSwitch::turn(bool toSkills, bool animated) {
         requireReading(*button);
     }
     isSwitchSkill_ = toSkills;
-    float seconds = animated ? switchSeconds : 0;
+    float seconds = how == Motion::animated ? switchSeconds : 0;
     showLayer(*skill, toSkills, seconds);
     showLayer(*entry, !toSkills, seconds);
 
     float turn = toSkills ? 0 : arrowTurned;
     arrow->stopAllActions();
-    if (animated) arrow->runAction(engine::rotateTo(seconds, turn));
+    if (how == Motion::animated) arrow->runAction(engine::rotateTo(seconds, turn));
     else arrow->setRotation(turn);
     placeCards();
     eventBus().dispatch(Event::HudCornerSwitch{});
@@ -100,16 +102,16 @@ void CornerSwitch::onMapChange(const Event::MapChange& change) {
     placeCards();
     const SceneRow* scene = conf::scene().find(change.mapId);
     if (!scene || change.isReturn) return;
-    if (scene->operateType == BattleDefine::OPERATE_CHANGE_TYPE_SKILL) switchButton(true, false);
-    if (scene->operateType == BattleDefine::OPERATE_CHANGE_TYPE_FUNC) switchButton(false, false);
+    if (scene->operateType == BattleDefine::OPERATE_CHANGE_TYPE_SKILL) switchButton(HudCorner::skills, Motion::none);
+    if (scene->operateType == BattleDefine::OPERATE_CHANGE_TYPE_FUNC) switchButton(HudCorner::functions, Motion::none);
 }
 
-void BattleUIInterface::switchButton(bool toSkills, bool animated) {
-    if (auto* corner = hudPiece<CornerSwitch>()) corner->switchButton(toSkills, animated);
+void BattleUIInterface::switchButton(HudCorner shown, Motion how) {
+    if (auto* corner = hudPiece<CornerSwitch>()) corner->switchButton(shown, how);
 }
 
-void BattleUIInterface::showFunctions(Scope& owner, bool animated) {
-    if (auto* corner = hudPiece<CornerSwitch>()) corner->showFunctionsDuring(owner, animated);
+void BattleUIInterface::showFunctions(Scope& owner, Motion how) {
+    if (auto* corner = hudPiece<CornerSwitch>()) corner->showFunctionsDuring(owner, how);
 }
 
 bool BattleUIInterface::isSwitchSkill() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/base/Motion.h"
 #include "core/ui/Button.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
@@ -17,14 +18,14 @@ public:
     void build() override;
     void refresh() override { placeCards(); }
 
-    void switchButton(bool toSkills, bool animated);
-    void showFunctionsDuring(Scope& owner, bool animated);
+    void switchButton(HudCorner shown, Motion how);
+    void showFunctionsDuring(Scope& owner, Motion how);
     bool isFighting() const;                                               // with any enemy, or it was a moment ago
     bool isSwitchSkill() const { return isSwitchSkill_.value_or(false); }  // it shows the skills
 
 private:
     struct Presentation;
-    void turn(bool toSkills, bool animated);
+    void turn(HudCorner shown, Motion how);
     void placeCards();
     void onMapChange(const Event::MapChange& change);
 

@@ -17,7 +17,7 @@ void LeftPanels::build() {
     });
     listen<Event::TaskTraceZoomAct>([this](const Event::TaskTraceZoomAct& zoom) {
         areQuestsFolded_ = !zoom.isShow;
-        placeTurnButton(true);
+        placeTurnButton(Motion::animated);
     });
     listen<Event::MapChangeEnd, Event::LeftPanelsChange, Event::ClosedEntryUpdate>(&LeftPanels::refresh);
 }
@@ -41,7 +41,7 @@ void LeftPanels::add(std::string_view name) {
     auto* corner = dynamic_cast<CornerPanel*>(panel.get());
     if (!corner) return;
     CornerPanel* last = front_.get();
-    if (last && last->getName() == chosen_) return placeTurnButton(false);
+    if (last && last->getName() == chosen_) return placeTurnButton(Motion::none);
     turnTo(corner);
     before_ = last;
 }
@@ -58,7 +58,7 @@ void LeftPanels::remove(std::string_view name) {
     if (panel.get() == front_.get()) turnTo(before_.get());
     panel->hide();
     panel->removeFromParent();
-    placeTurnButton(false);
+    placeTurnButton(Motion::none);
 }
 
 void LeftPanels::onHide() {
@@ -95,7 +95,7 @@ void LeftPanels::turnTo(CornerPanel* panel) {
     else if (!last) eventBus().dispatch(Event::TaskTraceZoomHide{});
     turning_ = after(turnSeconds, [this, &place] { place.hide(Hidden::behindPanel, bool(front_)); });
     hidePanelsWithQuests();
-    placeTurnButton(true);
+    placeTurnButton(Motion::animated);
     eventBus().dispatch(Event::FuncnoticeRefresh{});
 }
 
@@ -113,7 +113,7 @@ void LeftPanels::turnPage() {
 }
 
 // Each panel has this button in its layout. Only one of them shows.
-void LeftPanels::placeTurnButton(bool animated) {
+void LeftPanels::placeTurnButton(Motion how) {
     std::vector<CornerPanel*> panels = cornerPanels();
     if (panels.empty()) return;
     CornerPanel* shown = front_ ? front_.get() : panels.front();

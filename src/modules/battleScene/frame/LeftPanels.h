@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/base/Motion.h"
 #include "modules/battleScene/CornerPanel.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
@@ -23,7 +24,7 @@ public:
 
 private:
     std::vector<CornerPanel*> cornerPanels() const;
-    void placeTurnButton(bool animated);
+    void placeTurnButton(Motion how);
     void hidePanelsWithQuests();
 
     Child<Control> slot{this, "layLeftMid"}, quests{this, "lefttask"};

@@ -58,9 +58,9 @@ TEST(MainScreen, AGroupTurnsTransparentInFrontOfThePlayer) {
         return int(game.node("bottomright").getOpacity());
     };
     game.goTo(game.village, {2900, 1000});
-    BattleUIInterface::switchButton(true, false);
+    BattleUIInterface::switchButton(HudCorner::skills, Motion::none);
     EXPECT_LT(buttonsOpacity(), 150) << "at the right edge, behind the skills";
-    BattleUIInterface::switchButton(false, false);
+    BattleUIInterface::switchButton(HudCorner::functions, Motion::none);
     EXPECT_EQ(buttonsOpacity(), 255) << "the function buttons must be legible";
 }
 
@@ -80,8 +80,8 @@ TEST(MainScreen, ButtonsNeitherOverlapNorLeaveTheWindow) {
         game.run(2);
         ASSERT_TRUE(game.shows("bottomright/skill/skillxinfa"));
         if (window.width > 2000) setNotch(Notch::Right);
-        for (bool skills : {true, false}) {
-            switchButton(skills, false);
+        for (HudCorner shown : {HudCorner::skills, HudCorner::functions}) {
+            switchButton(shown, Motion::none);
             std::vector<const Button*> buttons;
             collectButtons(*uiManager().getOpenedUI(Screen::BattleUI), buttons);
             ASSERT_GT(buttons.size(), 30u);
@@ -179,7 +179,7 @@ TEST(MainScreen, GroupsReturnHomeAfterAnyOrderOfSlides) {
         setNotch(Notch::None);
         eventBus().dispatch(Event::MapFlyComplete{});
         showRightBtns();
-        switchButton(true, true);
+        switchButton(HudCorner::skills, Motion::animated);
         game.node<Button>("topright/radarmap/showradar").onClick();
         game.run(0.6);
         for (std::size_t i = 0; i < homes.size(); ++i) {
@@ -336,7 +336,7 @@ TEST(MainScreen, AFightHidesTheFunctionButtonsButGatheringDoesNot) {
 
 TEST(MainScreen, InAFightFunctionsReplaceTheSkillsOnlyUnderAWindow) {
     TestHud game;
-    switchButton(true, false);
+    switchButton(HudCorner::skills, Motion::none);
     eventBus().dispatch(Event::PlayerSkillUse{});
     Scope show;
     showFunctions(show);
@@ -397,7 +397,7 @@ TEST(MainScreen, AButtonThatSlidesAwayTakesNoTap) {
 
 TEST(MainScreen, AnInvitationIsHiddenDuringAFlight) {
     TestHud game;
-    switchButton(false, false);
+    switchButton(HudCorner::functions, Motion::none);
     Panel& invitation = openInvitation(game);
     eventBus().dispatch(Event::MapFlyStart{});
     game.run(1);

@@ -50,7 +50,7 @@ void MailPage::build() {
     };
     next->onClick = [this] {
         float step = awardList->getItem(1)->getContentSize().width + cellGap;
-        awardList->setInnerPositionX(awardList->inner().getPositionX() - step, true);
+        awardList->setInnerPositionX(awardList->inner().getPositionX() - step, Motion::animated);
     };
     list->on<Event::ScrollEvent>([](const Event::ScrollEvent& event) {
         if (event.etype == ScrollKind::bottom) network().sendMsg(CS_MAIL_LIST{});

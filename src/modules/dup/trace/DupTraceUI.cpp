@@ -24,9 +24,10 @@ void DupTraceUI::build() {
     };
 }
 
-void DupTraceUI::onSlide(bool animated) {
-    RunPanel::onSlide(animated);
-    if (animated) traceAction(*tracePanelExt, isSlidIn(), tracePanelExt->home().x + tracePanelExt->getSkin()->width);
+void DupTraceUI::onSlide(Motion how) {
+    RunPanel::onSlide(how);
+    if (how == Motion::animated)
+        traceAction(*tracePanelExt, isSlidIn(), tracePanelExt->home().x + tracePanelExt->getSkin()->width);
 }
 
 void DupTraceUI::onShow() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/base/Motion.h"
 #include "modules/dup/trace/RunPanel.h"
 #include "modules/dup/trace/TraceCounter.h"
 #include "modules/dup/trace/TraceNotes.h"
@@ -14,7 +15,7 @@ public:
 
 private:
     void build() override;
-    void onSlide(bool animated) override;
+    void onSlide(Motion how) override;
     void onHide() override;
     void onExitTapped() override;
 

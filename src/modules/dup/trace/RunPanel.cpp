@@ -50,9 +50,9 @@ void RunPanel::begin() {
 
 void RunPanel::onHide() { eventBus().dispatch(Event::FuncnoticeRefresh{}); }
 
-void RunPanel::onSlide(bool animated) {
+void RunPanel::onSlide(Motion how) {
     using namespace engine;
-    if (!animated) return;
+    if (how == Motion::none) return;
     Vec2 shift = isSlidIn() ? Vec2{} : whileCollapsed;
     for (Control* node : std::initializer_list<Control*>{exit.get(), remainTimeTxtGroup.get()}) {
         node->stopAllActions();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/DupRow.h"
+#include "core/base/Motion.h"
 #include "core/frames/TracePanel.h"
 #include "core/ui/Label.h"
 #include "modules/dup/trace/GoalList.h"
@@ -22,7 +23,7 @@ protected:
     virtual void onExitTapped() = 0;
     void build() override;
     void initLayout() override;
-    void onSlide(bool animated) override;
+    void onSlide(Motion how) override;
     void onHide() override;
 
     Sheet& sheet() { return rowOf<Sheet>(*panel); }

@@ -26,7 +26,7 @@ void GuildDupTraceUI::build() {
 }
 
 void GuildDupTraceUI::onShow() {
-    slide(true, false);
+    slide(true, Motion::none);
     BattleUIInterface::hideTask();
     BattleUIInterface::hideLayMid();
     every(1, [this] { tick(); });

@@ -1,6 +1,7 @@
 #pragma once
 // Dialogs and messages, a button for each.
 
+#include "core/base/Motion.h"
 #include "core/frames/TabFrame.h"
 #include "core/frames/TracePanel.h"
 #include "modules/gallery/Gallery.h"
@@ -17,7 +18,7 @@ private:
 class GalleryTraceUI : public TracePanel {
 public:
     using TracePanel::TracePanel;
-    void onShow() { slide(true, false); }
+    void onShow() { slide(true, Motion::none); }
 };
 
 namespace Event {

@@ -125,9 +125,9 @@ private:
             for (auto [kind, words] : ends)
                 if (kind == event.etype) edge->setString(words);
         });
-        btnWest->onClick = [this] { map->setInnerPosition(placeAt(0, 1), true); };
-        btnMiddle->onClick = [this] { map->setInnerPosition(placeAt(0.5f, 0.5f), true); };
-        btnEast->onClick = [this] { map->setInnerPosition(placeAt(1, 0), true); };
+        btnWest->onClick = [this] { map->setInnerPosition(placeAt(0, 1), Motion::animated); };
+        btnMiddle->onClick = [this] { map->setInnerPosition(placeAt(0.5f, 0.5f), Motion::animated); };
+        btnEast->onClick = [this] { map->setInnerPosition(placeAt(1, 0), Motion::animated); };
 
         std::string all;
         for (const Stop& stop : journey) {

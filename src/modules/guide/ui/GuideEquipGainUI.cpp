@@ -22,7 +22,7 @@ public:
 
     void play(Control& button, int pos, int itemTId, int oldItemTId) {
         using namespace engine;
-        BattleUIInterface::showFunctions(scope(), false);
+        BattleUIInterface::showFunctions(scope(), Motion::none);
         panel->anchorToBottom();
         panel->setAnchorPointInplace(0.5f, 0.5f);
         Vec2 home = panel->getPosition();

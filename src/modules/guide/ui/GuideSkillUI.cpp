@@ -52,7 +52,7 @@ void GuideSkillUI::onShow(int skillId) {
     skillId_ = skillId;
     showSkill(skillId);
     audioEngineManager().playEffect(Sound::OBTAIN);
-    BattleUIInterface::switchButton(true, false);
+    BattleUIInterface::switchButton(HudCorner::skills, Motion::none);
     if (moduleInfo<GuideInfo>().isDuringNewGuide()) eventBus().dispatch(Event::PlayerStopAutoPath{});
     after(GUIDE_SKILL_TIME1, [this] { fly(); });
 }

@@ -35,7 +35,8 @@ void MainUIGuides::build() {
 
 // The quests continue if there is no button to point at.
 void MainUIGuides::checkMainUIGuide(FUNCBTNDEFINE btnId, int guideId) {
-    if (FuncOpenDefine::rowOf(btnId) == ROW_BOTTOM) BattleUIInterface::switchButton(false, true);
+    if (FuncOpenDefine::rowOf(btnId) == ROW_BOTTOM)
+        BattleUIInterface::switchButton(HudCorner::functions, Motion::animated);
     else BattleUIInterface::showRightBtns();
     Control* button = BattleUIInterface::getButton(btnId);
     if (!button || !button->isVisible()) return GuideInterface::continueRunTask();
@@ -104,7 +105,7 @@ void MainUIGuides::guideNewHalo(const Event::RoleSkillUpdate& update) {
     if (!hasChoiceNow) return;
     Control* halo = BattleUIInterface::getskillIcon(SKILL_POS_ROMO);
     halo->setZOrder(overNeighbours);
-    BattleUIInterface::switchButton(true, false);
+    BattleUIInterface::switchButton(HudCorner::skills, Motion::none);
     GuideInterface::doGuide(halo, LUOMO_SKILL_GUIDE, 1);
 }
 

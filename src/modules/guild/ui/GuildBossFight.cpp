@@ -61,7 +61,7 @@ void GuildBossFightUI::onShow() {
 
 void GuildBossFightUI::refresh() {
     bool isFight = panelData().bossNotEmpty && (panelData().curBossState || panelData().nextBossState);
-    if (isFight && !rank->isVisible()) BattleUIInterface::switchButton(true, true);
+    if (isFight && !rank->isVisible()) BattleUIInterface::switchButton(HudCorner::skills, Motion::animated);
     normal->setVisible(!isFight);
     rank->setVisible(isFight);
     if (!isFight) return showCalling();

@@ -141,5 +141,6 @@ void GuildWarResultUI::onShow(const GuildWarResult& result) {
     awards->setVisible(!all.empty());
     awardsEmpty->setVisible(all.empty());
     cells_.fill(*awards, all);
-    awards->setInnerPositionX(awards->getContentSize().width - awards->inner().getContentSize().width, true);
+    awards->setInnerPositionX(awards->getContentSize().width - awards->inner().getContentSize().width,
+                              Motion::animated);
 }

@@ -149,7 +149,8 @@ void IllusionUI::updateArrows() {
 }
 
 void IllusionUI::scrollStrip(int by) {
-    itemList->setInnerPositionX(itemList->inner().getPositionX() + float(by) * ILLUSION_ITEM_TAB_LIST_DX, true);
+    itemList->setInnerPositionX(itemList->inner().getPositionX() + float(by) * ILLUSION_ITEM_TAB_LIST_DX,
+                                Motion::animated);
     updateArrows();
 }
 

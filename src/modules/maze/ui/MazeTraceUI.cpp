@@ -28,7 +28,7 @@ void MazeTraceUI::onShow() {
     txtFinishDegree->setString("");
     shown_.clear();
     ranklist->clearAllItems();
-    slide(true, false);
+    slide(true, Motion::none);
     refresh();
     every(1, [this] { refresh(); });
 }

@@ -16,8 +16,8 @@ static constexpr int textTakeOff = 50156002, textWear = 50156001;
 void PoolSwords::build(const Control& page) {
     bind(page, "swordpool");
     sword->setCascadeOpacityEnabled(true);
-    left->onClick = [this] { show(index_ - 1, true); };
-    right->onClick = [this] { show(index_ + 1, true); };
+    left->onClick = [this] { show(index_ - 1, Motion::animated); };
+    right->onClick = [this] { show(index_ + 1, Motion::animated); };
     btnchange->onClick = [this] { network().sendMsg(CS_ROMO_MODE_CHANGE{offersToWear_ ? model_ : 0}); };
     middle->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
 }
@@ -26,14 +26,14 @@ void PoolSwords::begin() {
     isBusy_ = false;
     drag_ = {};
     model_ = 0;
-    show(int(poolInfo().models().size()), false);
+    show(int(poolInfo().models().size()), Motion::none);
 }
 
 // Shows the new sword if the last levels have brought one, otherwise the next one to come.
 void PoolSwords::showNewest(int levelBefore) {
     int count = int(poolInfo().models().size());
     bool isNew = int(SwordPoolInfo::getSPConfig(levelBefore)->model.size()) < count;
-    show(isNew ? count : count + 1, true);
+    show(isNew ? count : count + 1, Motion::animated);
 }
 
 int PoolSwords::modelAt(int index) const {
@@ -43,11 +43,11 @@ int PoolSwords::modelAt(int index) const {
     return index == std::ssize(own) + 1 && next ? next->model : 0;
 }
 
-void PoolSwords::show(int index, bool slide) {
+void PoolSwords::show(int index, Motion how) {
     if (isBusy_) return;
     int model = modelAt(index);
     if (model == 0) return slideBack();
-    if (model != model_) place(model, !slide ? 0 : index > index_ ? 1 : -1);
+    if (model != model_) place(model, how == Motion::none ? 0 : index > index_ ? 1 : -1);
     index_ = index;
     model_ = model;
     refreshButtons();
@@ -123,5 +123,5 @@ void PoolSwords::onTouch(const TouchRecord& touch) {
     bool hasMoved = std::exchange(drag_, {})->hasMoved;
     if (!hasMoved) return;
     slideBack();
-    if (std::abs(pulled) > swipe) show(index_ + (pulled < 0 ? 1 : -1), true);
+    if (std::abs(pulled) > swipe) show(index_ + (pulled < 0 ? 1 : -1), Motion::animated);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/base/Motion.h"
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"
@@ -18,7 +19,7 @@ public:
 
 private:
     int modelAt(int index) const;  // 0: none
-    void show(int index, bool slide);
+    void show(int index, Motion how);
     void slideBack();
     void place(int model, int side);
     void refreshButtons();

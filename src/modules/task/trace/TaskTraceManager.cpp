@@ -28,7 +28,7 @@ static void followChapter() {
 
 void TaskTraceManager::build() {
     for (Button* zoom : {taskzoomshow.get(), taskzoomhide.get()}) {
-        makeHudButton(*zoom, [this] { zoomTask(isTaskShow_ != true, true); });
+        makeHudButton(*zoom, [this] { zoomTask(isTaskShow_ != true, Motion::animated); });
     }
     taskzoomshow->adjustTouchBox(2, 0, 16, 5);
     taskzoomhide->adjustTouchBox(0, 6, 30, 6);
@@ -61,8 +61,10 @@ void TaskTraceManager::listenToQuests() {
     listen<Event::TaskListRefresh, Event::FirstChargeRefresh>(&TaskTraceManager::updateTask);
     listen<Event::TaskTraceUpdate>([this](auto& change) { onTaskUpdateHandler(change.taskId); });
     listen<Event::TaskTraceJumpItem>([this](auto& jump) { after(0.2, [this, jump] { jumpTaskItem(jump.taskId); }); });
-    listen<Event::TaskTraceZoomShow>([this](auto& wish) { zoomTask(true, !wish.noAct); });
-    listen<Event::TaskTraceZoomHide>([this](auto& wish) { zoomTask(false, !wish.noAct); });
+    listen<Event::TaskTraceZoomShow>(
+        [this](auto& wish) { zoomTask(true, wish.noAct ? Motion::none : Motion::animated); });
+    listen<Event::TaskTraceZoomHide>(
+        [this](auto& wish) { zoomTask(false, wish.noAct ? Motion::none : Motion::animated); });
     listen<Event::TaskTraceDirectlyHide>([](auto&) { BattleUIInterface::hideTask(); });
     listen<Event::TaskTraceDirectlyShow>([](auto&) { BattleUIInterface::showTask(); });
 
@@ -88,12 +90,12 @@ void TaskTraceManager::listenToQuests() {
 }
 
 void TaskTraceManager::refresh() {
-    if (!isTaskShow_) zoomTask(true, false);
+    if (!isTaskShow_) zoomTask(true, Motion::none);
     updateTask();
 }
 
 // Shows either the panel, or the button that opens it.
-void TaskTraceManager::zoomTask(bool show, bool animated) {
+void TaskTraceManager::zoomTask(bool show, Motion how) {
     eventBus().dispatch(Event::FuncnoticeRefresh{});
     if (isTaskShow_ == show) return;
     isTaskShow_ = show;

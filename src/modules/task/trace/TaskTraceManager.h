@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/base/Motion.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
@@ -17,7 +18,7 @@ public:
 
 private:
     void listenToQuests();
-    void zoomTask(bool show, bool animated);
+    void zoomTask(bool show, Motion how);
 
     void updateTask();
     void updateTaskList();

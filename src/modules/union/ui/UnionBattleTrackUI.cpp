@@ -48,7 +48,7 @@ void UnionBattleTrackUI::build() {
 }
 
 // The two buttons stay on the screen when the panel is hidden.
-void UnionBattleTrackUI::onSlide(bool animated) {
+void UnionBattleTrackUI::onSlide(Motion how) {
     float way = panel->getContentSize().width - find("btnShow")->getContentSize().width;
     for (Control* button : std::initializer_list<Control*>{unionTask.get(), bossAttack.get()})
         traceAction(*button, isSlidIn(), way, animated, true);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/base/Motion.h"
 #include "core/frames/TracePanel.h"
 #include "core/ui/Fill.h"
 #include "core/ui/Progress.h"
@@ -86,7 +87,7 @@ public:
 
 private:
     void build() override;
-    void onSlide(bool animated) override;
+    void onSlide(Motion how) override;
 
     void chooseViews();
     Union::BattleView viewOfCity() const;

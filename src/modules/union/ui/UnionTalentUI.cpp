@@ -186,7 +186,7 @@ void UnionTalentUI::chooseFurthest() {
 
 void UnionTalentUI::moveToChosen() {
     constexpr float fromTheLeft = 50;
-    if (chosen_ != 0) talentView->setInnerPositionX(fromTheLeft - beads_.at(chosen_)->getPositionX(), true);
+    if (chosen_ != 0) talentView->setInnerPositionX(fromTheLeft - beads_.at(chosen_)->getPositionX(), Motion::animated);
 }
 
 static std::string bonusOf(const TalentRow& talent, int grade) {

@@ -7,6 +7,7 @@
 //     MainPlayerMount.cpp   getting on and off
 //     MainPlayerLooks.cpp   what only he shows: name plate, aura, sword spirit, afterimages
 
+#include "core/base/Motion.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/utils/Clock.h"
 #include "qkgame/view/scene/mainPlayer/FootEffects.h"
