@@ -32,7 +32,7 @@ void openFullBag(benchmark::State& state) {
         uiManager().openUI(Screen::BagUI, "");
         double longest = threadTime() - before + world.frame();
         for (int frame = 0; frame < framesWatched; ++frame) longest = std::max(longest, world.frame());
-        uiManager().closeUI(Screen::BagUI, true);
+        uiManager().closeSilently(Screen::BagUI);
         world.settle(0.1);
         return longest;
     };

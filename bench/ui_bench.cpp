@@ -133,7 +133,7 @@ void openScreenOf500Nodes(benchmark::State& state) {
         Panel* screen = nullptr;
         double longest = timeOf([&] { screen = uiManager().openUI(Screen::LargeUI), game.frame(); });
         while (!screen->isReady()) longest = std::max(longest, timeOf([&] { game.frame(); }));
-        uiManager().closeUI(Screen::LargeUI, true);
+        uiManager().closeSilently(Screen::LargeUI);
         game.frame();
         return longest;
     };

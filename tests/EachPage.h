@@ -30,7 +30,7 @@ template <class Look> void onEachPage(TestHud& game, Look look) {  // look(scree
             if (Panel* screen = uiManager().getOpenedUI(name)) look(*screen, tab);
         }
         for (const std::string& other : uiManager().names())
-            if (other != "BattleUI" && uiManager().isUIOpened(other)) uiManager().closeUI(other, true);
+            if (other != "BattleUI" && uiManager().isUIOpened(other)) uiManager().closeSilently(other);
         game.run(0.3);
     }
 }

@@ -237,7 +237,7 @@ private:
         game.run(5);
         game.until([] { return !sceneProxy().playerIsAutoFindPath(); }, 30);
         for (const std::string& name : uiManager().names()) {
-            if (name != Screen::BattleUI.name) uiManager().closeUI(name, true);
+            if (name != Screen::BattleUI.name) uiManager().closeSilently(name);
         }
     }
 

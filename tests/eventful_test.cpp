@@ -64,7 +64,7 @@ struct EventfulWorld : TestHud {
         popUps().clear();
         onHook().stopOnHook();
         for (Panel* one : uiManager().frontToBack()) {
-            if (one->getName() != Screen::BattleUI.name && one->getName() != name) uiManager().closeUI(*one, true);
+            if (one->getName() != Screen::BattleUI.name && one->getName() != name) uiManager().closeSilently(*one);
         }
     }
     bool open(const std::string& name, const std::string& page) {

@@ -239,7 +239,7 @@ std::map<std::string, std::vector<std::string>> lookAt(TestGame& game, const std
     for (const Page& page : pages) {
         if (Panel* screen = uiManager().getOpenedUI(page.screen)) gatherShown(*screen, shown[page.screen]);
         std::ranges::sort(shown[page.screen]);
-        uiManager().closeUI(page.screen, true);
+        uiManager().closeSilently(page.screen);
     }
     game.run(0.5);
     return shown;

@@ -284,7 +284,7 @@ void loseTheConnection(TestHud& game) { game.reconnect(20); }
 
 void readAndClose(TestHud& game, std::string_view screen) {
     game.run(1.5);
-    uiManager().closeUI(screen, true);
+    uiManager().closeSilently(screen);
 }
 
 void readAWindow(TestHud& game) {
@@ -466,7 +466,7 @@ TEST(Hunts, GoOnBehindAWindowCoveredByAPresentation) {
     uiManager().openUI(Screen::MountUI, "");
     uiManager().openUI(Screen::TaskChapterUI, 1);
     loseTheConnection(game);
-    uiManager().closeUI(Screen::TaskChapterUI, true);
+    uiManager().closeSilently(Screen::TaskChapterUI);
     EXPECT_TRUE(game.until(hunts, 10)) << describeMoment();
     EXPECT_TRUE(uiManager().isUIOpened(Screen::MountUI));
 }

@@ -94,7 +94,7 @@ TEST(Reach, NoScreenBlocksTheWorldOrItsOwnButtons) {
         if (screen && uiManager().isUIOnTop(*screen) && !slidesUnderOthers.contains(name)) gather(*screen, buttons);
         for (Button* button : buttons) EXPECT_EQ(coverOf(*button), "") << name << ": " << button->getName();
         for (const std::string& other : uiManager().names())
-            if (other != "BattleUI" && uiManager().isUIOpened(other)) uiManager().closeUI(other, true);
+            if (other != "BattleUI" && uiManager().isUIOpened(other)) uiManager().closeSilently(other);
         game.run(0.3);
     }
 }

@@ -37,7 +37,7 @@ TEST(SlowLine, DataThatHasntArrivedIsntGuessed) {
         game.run(2 * slow);
         EXPECT_TRUE(isShown()) << label;
         game.server.switches.slow = 0;
-        uiManager().closeUI(screen, true);
+        uiManager().closeSilently(screen);
         game.run(slow);
     }
 }
@@ -49,7 +49,7 @@ TEST(SlowLine, YesterdaysCountsArentShownToday) {
     uiManager().openUI(screen, {});
     game.run(1);
     EXPECT_NE(game.text(count), "");
-    uiManager().closeUI(screen, true);
+    uiManager().closeSilently(screen);
     game.run(1);
     game.server.skip(game.server.dayStart() + 86400 + 60 - game.server.now());
     game.run(1);

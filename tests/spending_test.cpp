@@ -75,7 +75,7 @@ struct Spending : testing::TestWithParam<std::pair<char, char>>, TestHud {
     void closeAllBut(const std::string& name) {
         onHook().stopOnHook();
         for (const std::string& other : uiManager().names()) {
-            if (other != "BattleUI" && other != name && uiManager().isUIOpened(other)) uiManager().closeUI(other, true);
+            if (other != "BattleUI" && other != name && uiManager().isUIOpened(other)) uiManager().closeSilently(other);
         }
         popUps().clear();
     }

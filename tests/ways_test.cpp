@@ -70,7 +70,7 @@ struct EachWay : testing::TestWithParam<int> {
     }
 
     void closeAll() {
-        for (const std::string& name : shownScreens()) uiManager().closeUI(name, true);
+        for (const std::string& name : shownScreens()) uiManager().closeSilently(name);
     }
     void calmDown() {
         closeAll();

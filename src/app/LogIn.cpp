@@ -22,7 +22,7 @@ static void waitUntil(Hand& hand, const char* what, const std::function<bool()>&
 void logIn(Hand& hand) {
     waitUntil(hand, "the title", [] { return client().hasReached("title") && !master().servers().serverList.empty(); });
     LoginNotice::setIsEnterGame(true);  // hides the notice, which nobody would close
-    uiManager().closeUI(Screen::LoginNoticeUI, true);
+    uiManager().closeSilently(Screen::LoginNoticeUI);
     if (uiManager().isUIOpened(Screen::AccountLoginUI)) {
         if (Servers::loadHistoryAccount().empty()) {
             hand.tap("AccountLoginUI/panel/account");

@@ -90,7 +90,7 @@ public:
         parts_.no->setVisible(!tips.onlyConfirm);
         parts_.confirm->setVisible(tips.onlyConfirm);
         parts_.nomore->setVisible(canRemember(tips));
-        parts_.nomore->setSelected(false, true);
+        parts_.nomore->setSelected(false, CheckBox::Tell::nobody);
         if (cross_) {
             cross_->setVisible(!tips.mustAnswer);
             setHarmless(*cross_, false);  // a hasty tap would close the question unread

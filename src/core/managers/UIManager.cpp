@@ -354,7 +354,12 @@ void Panel::closeUI() { uiManager().closeUI(*this); }
 
 bool UIManager::removeFromStack(std::string_view name) { return std::erase(stack_, name) > 0; }
 
-void UIManager::closeUI(std::string_view given, bool silent) {
+void UIManager::closeUI(std::string_view name) {
+    if (std::ranges::count(stack_, name) > 0) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
+    closeSilently(name);
+}
+
+void UIManager::closeSilently(std::string_view given) {
     std::string name(given);  // a copy: it may be the name of the screen that is destroyed here
     trace("closeUI", name);
     if (!removeFromStack(name)) return turns.withdraw(name);
@@ -397,7 +402,7 @@ void UIManager::releaseUI(Panel& screen) {
 
 void UIManager::releaseAllUI() {
     untilRelease_.end();
-    for (const std::string& name : fromTheTop()) closeUI(name, true);
+    for (const std::string& name : fromTheTop()) closeSilently(name);
     for (auto& [name, screen] : std::map(cache_)) {
         if (!screen->dead() && stateOf(*screen).leaving) closeUICb(screen);  // without waiting for its animation
     }

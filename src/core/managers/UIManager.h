@@ -58,9 +58,12 @@ public:
     // example.
     Panel* openUI(std::string_view name, const std::vector<std::string>& args);
 
-    void closeUI(std::string_view name, bool silent = false);
-    template <class A> void closeUI(ScreenName<A> screen, bool silent = false) { closeUI(screen.name, silent); }
-    void closeUI(Panel& screen, bool silent = false) { closeUI(screen.getName(), silent); }
+    void closeUI(std::string_view name);
+    template <class A> void closeUI(ScreenName<A> screen) { closeUI(screen.name); }
+    void closeUI(Panel& screen) { closeUI(screen.getName()); }
+    void closeSilently(std::string_view name);  // without the sound
+    template <class A> void closeSilently(ScreenName<A> screen) { closeSilently(screen.name); }
+    void closeSilently(Panel& screen) { closeSilently(screen.getName()); }
 
     void prepareUI(std::string_view name);  // builds a cached screen before its first use
     void hideUI(Panel& screen);             // makes it invisible, but it counts as open

@@ -243,7 +243,7 @@ void CheckBox::setState(const std::string& state, bool silent) {
     if (state != Button::UI_BUTTON_DOWN && state != Button::UI_BUTTON_NORMAL) return;
     bool selected = selected_ = state == Button::UI_BUTTON_DOWN;
     mark_->setVisible(selected);
-    if (silent) return;
+    if (whom == Tell::nobody) return;
     Call<void(bool)> handler = onChange;  // a copy, as the handler may set another one
     handler(selected);
 }
@@ -270,7 +270,7 @@ void RadioButton::setSelected(bool selected, bool forceEvent) {
         if (group && selected_) group->onChildTouch(*this);
     }
     // A listener may have selected another button meanwhile. Then the group was already called for that one.
-    if (!selected_ || dead() || !(changed || forceEvent)) return;
+    if (!selected_ || dead() || !(changed || what == Tell::always)) return;
     if (group) group->onChange(*this);
 }
 

@@ -72,8 +72,10 @@ public:
 
     Call<void(bool checked)> onChange;  // called for taps, and for setSelected() unless it is silent
     bool getSelected() const { return selected_; }
-    void setSelected(bool selected, bool silent = false);
-    void setState(const std::string& state, bool silent = false);  // "down" selects the box, "normal" deselects it
+    enum class Tell { listener, nobody };
+    void setSelected(bool selected, Tell whom = Tell::listener);
+    // "down" selects the box, "normal" deselects it
+    void setState(const std::string& state, Tell whom = Tell::listener);
     NodePtr<class Label> label() const;
 
 protected:
@@ -94,8 +96,8 @@ public:
 
     bool closed = false;  // the group ignores taps on it
     bool getSelected() const { return selected_; }
-    // forceEvent: calls onChange even if it was selected already
-    void setSelected(bool selected, bool forceEvent = false);
+    enum class Tell { changes, always };  // whether the group's onChange runs even if the button was selected already
+    void setSelected(bool selected, Tell what = Tell::changes);
 
     void setData(std::any data) { data_ = std::move(data); }  // what the choice stands for
     template <class T> const T& getData() const { return std::any_cast<const T&>(data_); }

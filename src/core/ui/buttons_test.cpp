@@ -171,7 +171,7 @@ TEST_F(Buttons, ACheckBoxTogglesWithEachTap) {
     hand.run("tap 10,10; tap 10,10");
     EXPECT_EQ(heard(), "on off ");
     EXPECT_FALSE(box->getChild("checked")->isVisible());
-    box->setSelected(true, true);
+    box->setSelected(true, CheckBox::Tell::nobody);
     EXPECT_EQ(heard(), "");
     EXPECT_TRUE(box->getChild("checked")->isVisible());
     hand.drag("400,400", "10,10");  // begins outside the box
@@ -194,7 +194,7 @@ TEST_F(Buttons, OneTabOfAGroupIsChosen) {
     tabs->onChange = [&](RadioButton& tab) { told += tab.getName() + " "; };
     a.setSelected(true);
     hand.run("tap 450,120; tap 450,120");
-    c.setSelected(true, true);
+    c.setSelected(true, RadioButton::Tell::always);
     EXPECT_EQ(heard(), "a sound selected c sound c ");
     EXPECT_EQ(looks(), "c");
     EXPECT_EQ(a.label()->getFontColor(), Color::WHITE);

@@ -114,9 +114,9 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
 static void onStartArenaCount(const Event::StartArenaCount&) { uiManager().openUI(Screen::ArenaCount); }
 
 static void closeDuel(const Event::LeaveArenaBattleScene&) {
-    uiManager().closeUI(Screen::ArenaWinUI, true);
-    uiManager().closeUI(Screen::ArenaLoseUI, true);
-    uiManager().closeUI(Screen::ArenaBattleUI, true);
+    uiManager().closeSilently(Screen::ArenaWinUI);
+    uiManager().closeSilently(Screen::ArenaLoseUI);
+    uiManager().closeSilently(Screen::ArenaBattleUI);
 }
 
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {

@@ -114,7 +114,7 @@ struct Device {
     void logIn() {
         reachTitle();
         until([] { return !master().servers().serverList.empty(); });
-        for (const char* screen : {"AccountLoginUI", "LoginNoticeUI"}) uiManager().closeUI(screen, true);
+        for (const char* screen : {"AccountLoginUI", "LoginNoticeUI"}) uiManager().closeSilently(screen);
         master().login().account = "test";
         hand.tap("LoginUI/startbtn");
         auto isLoading = [] { return uiManager().isUIOpened(Screen::LoadingUI); };
@@ -509,7 +509,7 @@ TEST(Update, AServerWithItsOwnAddressCanBeEnteredAndLeft) {
     auto play = [&](int serverId) {
         EXPECT_EQ(device.settle(), "LoginUI");
         device.until([] { return !master().servers().serverList.empty(); });
-        for (const char* screen : {"AccountLoginUI", "LoginNoticeUI"}) uiManager().closeUI(screen, true);
+        for (const char* screen : {"AccountLoginUI", "LoginNoticeUI"}) uiManager().closeSilently(screen);
         master().login().account = "test";
         master().login().serverId = serverId;
         dynamic_cast<Button&>(device.hand.find("LoginUI/startbtn")).onClick();

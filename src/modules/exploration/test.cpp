@@ -115,7 +115,7 @@ TEST(Exploration, LeavingTheBoardWhileAGainIsFlyingIsSafe) {
         game.open();
         game.roll();
         ASSERT_TRUE(game.until(flies, 15));
-        uiManager().closeUI("ExplorationBattleUI", true);
+        uiManager().closeSilently("ExplorationBattleUI");
         game.run(2);
         EXPECT_FALSE(flies());
     }
@@ -222,7 +222,7 @@ TEST(Exploration, WithoutFreeRollsMaterialLowersThePrice) {
     server::giveItem(game.player, ExplorationDefine::MATERIAL_ITEMTID, 5, BagSource::OTHER);
     game.run(0.3);
     game.tap(board + "bottom/autoUse");
-    uiManager().closeUI("ExplorationBattleUI", true);
+    uiManager().closeSilently("ExplorationBattleUI");
     game.open();  // the option stays on
     EXPECT_EQ(game.text(board + "rightBottom/cost/cost1/moneyText"), "10");
     std::int64_t gold = game.player.data.gold;

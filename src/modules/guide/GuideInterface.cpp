@@ -82,7 +82,7 @@ void giveUp() {
 }
 
 void showSkillGainUI(int skillId) {
-    uiManager().closeUI(Screen::GuideSkillUI, true);
+    uiManager().closeSilently(Screen::GuideSkillUI);
     uiManager().openUI(Screen::GuideSkillUI, skillId);
 }
 

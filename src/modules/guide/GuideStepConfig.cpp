@@ -74,7 +74,7 @@ static void openMounts() {
 
 static void showFirstHalo() { showSkillUnlock(getSkillIdWithPos(SKILL_POS_ROMO_1, int(master().attributes().sex))); }
 
-static void leaveHall() { uiManager().closeUI(Screen::PlayHallUI, true); }
+static void leaveHall() { uiManager().closeSilently(Screen::PlayHallUI); }
 
 static void lightUpRage() {
     constexpr int rageLight = 71045;

@@ -497,7 +497,7 @@ TEST(Guide, ANewSkillIsOfferedInTheNextFight) {
         if (killWhen) {
             ASSERT_TRUE(game.until(killWhen));
             int noted = GuideInterface::getGuideLog(GUIDE_NEW_SKILL);
-            uiManager().closeUI(Screen::GuideSkillUI, true);
+            uiManager().closeSilently(Screen::GuideSkillUI);
             GuideInterface::setGuideLog(GUIDE_NEW_SKILL, noted);  // undoes what closing the screen has changed
             eventBus().dispatch(Event::BackLogin{});
             game.logIn();

@@ -251,7 +251,7 @@ static void onSCGuildBossFlagExp(const SC_GUILD_BOSS_FLAG_EXP& packet) {
 
 static void onLeavingGuildHome(const Event::MapChange& change) {
     if (change.mapType == BattleDefine::MAP_TYPE_GUILD_HOME || !beastFight()) return;
-    uiManager().closeUI(Screen::GuildBossFightUI, true);
+    uiManager().closeSilently(Screen::GuildBossFightUI);
     BattleUIInterface::showTask();
     BattleUIInterface::showLayMid();
 }

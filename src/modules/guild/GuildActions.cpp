@@ -71,7 +71,7 @@ void GuildActions::offerAutoAccept(CheckBox& box) {
         eventBus().dispatch(Event::GuildFlagValueChange{});
         if (master().attributes().guildPosition == GUILD_POSITION_MAST) return guildInfo().setAutoAccept(accepts);
         say(textMasterOnly);
-        box.setSelected(guildInfo().getAutoAccept(), true);
+        box.setSelected(guildInfo().getAutoAccept(), CheckBox::Tell::nobody);
     };
 }
 

@@ -143,7 +143,7 @@ static void onSCAccountLogin(const SC_ACCOUNT_LOGIN& answer) {
 static void onSCAccountPlayerList(const SC_ACCOUNT_PLAYER_LIST& answer) {
     if (answer.list.empty()) {
         waitting().remove("login");
-        uiManager().closeUI(Screen::LoginUI, true);
+        uiManager().closeSilently(Screen::LoginUI);
         uiManager().openUI(Screen::CreatePlayerUI);
         return;
     }
@@ -196,8 +196,8 @@ static void onSCKeptHeard(const SC_KEPT_HEARD& heard) {
 }
 
 static void enterGame(bool isRelogin) {
-    uiManager().closeUI(Screen::CreatePlayerUI, true);
-    uiManager().closeUI(Screen::LoginUI, true);
+    uiManager().closeSilently(Screen::CreatePlayerUI);
+    uiManager().closeSilently(Screen::LoginUI);
     if (!uiManager().isUIOpened(Screen::BattleUI)) uiManager().openUI(Screen::BattleUI);
     network().sendMsg(CS_PLAYER_ENTER_SCENE_SUCCESS{});
     eventBus().dispatch(Event::EnterGameEnd{isRelogin});

@@ -41,7 +41,7 @@ void Login::disconnect() {
 
 static void showReloginUI(bool show) {
     constexpr int textAskReconnect = 68001, textTrying = 68029, textReconnect = 68002, textLeave = 68003;
-    if (!show) return uiManager().closeUI(Screen::reloginUI, true);
+    if (!show) return uiManager().closeSilently(Screen::reloginUI);
     if (uiManager().isUIOpened(Screen::reloginUI)) return;
     uiManager().openUI(Screen::reloginUI,
                        {.text = lang(config().NoAutoRelogin ? textAskReconnect : textTrying), .confirm = [] {
@@ -255,7 +255,7 @@ static void onSCSysError(const SC_SYS_ERROR& error) {
         if (auto* thing = dynamic_cast<CollectDropVo*>(sceneProxy().getPlayerTarget()))
             thing->setHasCollectByOther(true);
         return sceneProxy().resetPlayerTargetId();
-    case PLAYER_GONE: return uiManager().closeUI(Screen::PlayerMenuUI, true);
+    case PLAYER_GONE: return uiManager().closeSilently(Screen::PlayerMenuUI);
     }
 }
 

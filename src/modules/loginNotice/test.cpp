@@ -18,7 +18,7 @@ TEST(LoginNotice, ANewOneOpensByItselfOnceUnlessThePlayerHasStarted) {
         };
         EXPECT_TRUE(untilReally(pass, [&] { return after >= 200; }));
         bool open = uiManager().isUIOpened(Screen::LoginNoticeUI);
-        uiManager().closeUI(Screen::LoginNoticeUI, true);
+        uiManager().closeSilently(Screen::LoginNoticeUI);
         return open;
     };
     LoginNotice::setIsEnterGame(true);

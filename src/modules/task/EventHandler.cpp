@@ -123,7 +123,7 @@ static void finishQuest(int taskId) {
 static void onSCTaskSubmit(const SC_TASK_SUBMIT& answer) {
     constexpr int paramEndOfFirstSteps = 319;
     if (answer.result == 0) finishQuest(answer.taskId);
-    uiManager().closeUI(Screen::TaskSubmitUI, true);
+    uiManager().closeSilently(Screen::TaskSubmitUI);
     if (answer.result != 0) return;
     eventBus().dispatch(updateOf(answer.taskId, TASK_UPDATE_SOURCE_SCTaskSubmit));
     if (answer.taskId == conf::systemParam(paramEndOfFirstSteps)) SdkUser::notifyNewHandFinished();

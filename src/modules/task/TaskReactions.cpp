@@ -231,7 +231,7 @@ static void onNPCClicked(const Event::NPCClicked& talk) {
     mainScene().delayCall([=] { checkTalkNpc(talk.npcId, comesFor); }, 0);
 }
 
-static void onPlayerDead(const Event::PlayerDead&) { uiManager().closeUI(Screen::TaskSubmitUI, true); }
+static void onPlayerDead(const Event::PlayerDead&) { uiManager().closeSilently(Screen::TaskSubmitUI); }
 
 // After the reconnect, the quest's page or dungeon may be gone: then the quest continues.
 static void onDisconnect(const Event::Disconnect&) {

@@ -84,7 +84,7 @@ void Union::openHelp(HelpPage page, DisplayObject* anchor) {
 
 void Union::openUnionUI(std::string_view page) {
     if (!isUnionBattleOpen()) return;
-    uiManager().closeUI(Screen::UnionRankHallUI, true);  // it hides the tabs of the window below
+    uiManager().closeSilently(Screen::UnionRankHallUI);  // it hides the tabs of the window below
     if (bringToFront(Screen::UnionUI)) uiManager().opened<UnionUI>()->selectUI(page);
     else uiManager().openUI(Screen::UnionUI, std::string(page));
 }

@@ -196,6 +196,6 @@ TEST(Vip, TreasuresGiveThePowerThatTheirPagesShow) {
         game.run(0.5);
         std::int64_t promised = std::atoll(game.text(pageOf(row.id) + "vipBestPrivilege/fight/fightNum").c_str());
         EXPECT_GE(game.player.data.fight, before + promised) << row.id;
-        uiManager().closeUI(Screen::VipUI, true);
+        uiManager().closeSilently(Screen::VipUI);
     }
 }

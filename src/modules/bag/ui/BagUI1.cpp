@@ -41,7 +41,7 @@ void BagUI1::build() {
 
 void BagUI1::onShow() {
     isLocked_ = false;
-    bagtab->getChild<RadioButton>("0")->setSelected(true, true);
+    bagtab->getChild<RadioButton>("0")->setSelected(true, RadioButton::Tell::always);
     showGold();
     listen<Event::BagRefresh, Event::BagDataIni>(&BagUI1::refresh);
     listen<Event::PlayerDataUpdate>(&BagUI1::showGold);

@@ -70,7 +70,7 @@ void RightupClassifyActivityUI::showTipsMenu() {
     uiManager().openUI(Screen::RightupClassifyActivityUI, BtnGroup::ICON_TIPS, upperRight)->setZOrder(-1);
 }
 
-void RightupClassifyActivityUI::close() { uiManager().closeUI(Screen::RightupClassifyActivityUI, true); }
+void RightupClassifyActivityUI::close() { uiManager().closeSilently(Screen::RightupClassifyActivityUI); }
 
 void RightupClassifyActivityUI::moveAside(float by, float seconds) {
     if (auto* open = uiManager().opened<RightupClassifyActivityUI>())

@@ -57,11 +57,11 @@ static void onMapChange(const Event::MapChange& change) {
     using BattleDefine::MAP_TYPE_CROSS_BOSS;
     bool leavesBoss = change.oldMapType == MAP_TYPE_CROSS_BOSS && change.mapType != MAP_TYPE_CROSS_BOSS;
     if (change.mapId == lobbyMap || leavesBoss) {
-        uiManager().closeUI(Screen::CrossServerBossTraceUI, true);
+        uiManager().closeSilently(Screen::CrossServerBossTraceUI);
         uiManager().closeUI(Screen::WorldBossREUI);
     }
     if (change.mapId == lobbyMap) clearLeftEdge();
-    else uiManager().closeUI(Screen::CrossServerBossListUI, true);
+    else uiManager().closeSilently(Screen::CrossServerBossListUI);
 }
 
 static void showPanelOfMap() {

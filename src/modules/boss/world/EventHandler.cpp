@@ -78,7 +78,7 @@ static const BossRow* worldBossOfMap(int mapId) {
 static void onBossMapChange(const Event::MapChange& change) {
     if (const BossRow* row = worldBossOfMap(change.mapId)) worldBosses().bossType = row->type;
     if (!damageRank() || change.isReturn) return;
-    uiManager().closeUI(Screen::WorldBossDamageRankUI, true);
+    uiManager().closeSilently(Screen::WorldBossDamageRankUI);
     eventBus().dispatch(Event::DupExit{});
 }
 

@@ -152,7 +152,7 @@ void ChatInput::buildSettings() {
     box("systemworld").onChange = [](bool on) { moduleInfo<ChatInfo>().settingVo.shieldWorldSystem = on; };
     box("translate").onChange = [](bool on) { Settings::setSettings(SETTINGS_CHATVOICE_AUTO_TRANSLATE, on); };
     setting->onClick = [this, &translate = box("translate")] {
-        translate.setSelected(Settings::isOn(SETTINGS_CHATVOICE_AUTO_TRANSLATE), true);
+        translate.setSelected(Settings::isOn(SETTINGS_CHATVOICE_AUTO_TRANSLATE), CheckBox::Tell::nobody);
         settingcontainer->setVisible(true);
     };
     settingclose->onClick = [this] { settingcontainer->setVisible(false); };

@@ -102,7 +102,7 @@ ChatPage& ChatUI::pageOf(ChannelType channel) {
 }
 
 void ChatUI::forceChangeChannel(ChannelType channel, const ChatPartner& partner) {
-    tabOf(channel).setSelected(true, true);
+    tabOf(channel).setSelected(true, RadioButton::Tell::always);
     if (channel == ChannelType::PRIVATE && partner.id != PlayerId::None)
         privatePage_.showPrivateChatContentView(partner);
 }

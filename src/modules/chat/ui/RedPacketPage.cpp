@@ -41,7 +41,7 @@ void RedPacketPage::build() {
 }
 
 void RedPacketPage::show() {
-    btnSend->setSelected(true, true);
+    btnSend->setSelected(true, RadioButton::Tell::always);
     createSendRedPacketList();
     createGetRedPacketList();
     network().sendMsg(CS_REDBAG_PANEL{});

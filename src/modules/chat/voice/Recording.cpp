@@ -36,7 +36,7 @@ static std::optional<Take> endTake() {
     std::optional<Take> take = std::exchange(recorder.running, {});
     if (!take) return {};
     recorder.limitTimer.end();
-    uiManager().closeUI(Screen::ChatVoiceUI, true);
+    uiManager().closeSilently(Screen::ChatVoiceUI);
     perLogin<AutoPlay>().resumeAllAutoPlay();
     ChatVoiceUtil::setVoiceVolume(ChatVoiceUtil::VolumeType::Original);
     return take;

@@ -49,7 +49,7 @@ void DailyLotteryUI::build() {
         counter_ = 0;  // in quick mode, onFrame() needs a multiple of quickFrames
     };
     isSelectAction_ = kept<DailyLotteryInfo>().drawsQuickly;
-    todayremind->setSelected(isSelectAction_, true);
+    todayremind->setSelected(isSelectAction_, CheckBox::Tell::nobody);
     start->onClick = [this] { onOneTime(); };
     tenTimes->onClick = [this] { onTenTimes(); };
     recharge->onClick = [] { master().openRechargeUI(); };
@@ -179,7 +179,7 @@ void DailyLotteryUI::onOneTime() {
 void DailyLotteryUI::onTenTimes() {
     if (!mayDrawOrSay()) return;
     if (drawsLeft_ < lotteryDrawsAtOnce) return say(LotteryText::notTenLeft);
-    todayremind->setSelected(true, true);
+    todayremind->setSelected(true, CheckBox::Tell::nobody);
     isSelectAction_ = true;
     requestDraws(lotteryDrawsAtOnce, ten);
 }

@@ -22,7 +22,7 @@ void DupMultiPlayerListUI::build() {
     setup->setString(lang(textCreate));
     quickjoin->setString(lang(textQuickJoin));
     autoFight->label()->setString(lang(textAutoReady));
-    autoFight->setSelected(true, true);  // on again whenever the lobby opens
+    autoFight->setSelected(true, CheckBox::Tell::nobody);  // on again whenever the lobby opens
     setup->onClick = [this] { createTeam(); };
     quickjoin->onClick = [this] { quickJoin(); };
     help->onClick = [this] { showTeamRules(*help); };
@@ -35,7 +35,7 @@ void DupMultiPlayerListUI::build() {
 void DupMultiPlayerListUI::onShow(int dupId) {
     dupId_ = dupId;
     isAutoJoining_ = isToldOfStamina_ = false;
-    if (std::exchange(Dup::mustUntickAutoJoin(), false)) autoJoin->setSelected(false, true);
+    if (std::exchange(Dup::mustUntickAutoJoin(), false)) autoJoin->setSelected(false, CheckBox::Tell::nobody);
     teamList->clearAllItems();
     dupInfo().teamList.clear();  // they may belong to another dungeon
     listen<Event::RefreshMultiPlayerDupTeamList>(&DupMultiPlayerListUI::showTeams);

@@ -96,7 +96,7 @@ void ExplorationBattleUI::onShow() {
     listen<Event::PassDay>([this](auto&) { isNewDay_ = true; });
     listen<Event::BagRefresh>([this](auto&) { showMaterial(); });
     drawGauge();
-    autoUse->setSelected(info().isSelect, true);
+    autoUse->setSelected(info().isSelect, CheckBox::Tell::nobody);
     showMaterial(true);
     updataPanel();
     commonUI().refreshCoinBarUI(*this, {"gold", "exploration"});
@@ -264,7 +264,7 @@ void ExplorationBattleUI::onSelect(bool on) {
     constexpr int textNoMaterial = 6378;
     if (on && info().rreeCount == 0 && Exploration::getMaterialCnt() == 0) {
         say(textNoMaterial);
-        autoUse->setSelected(false, true);
+        autoUse->setSelected(false, CheckBox::Tell::nobody);
     } else {
         info().isSelect = on;
     }

@@ -38,7 +38,7 @@ void FriendUI::forceChangePage(int tabIndex) {
     auto tab = tabbar->getChild<RadioButton>(std::to_string(tabIndex));
     if (!tab) return;
     tabbar->unSelectAll();
-    tab->setSelected(true, true);
+    tab->setSelected(true, RadioButton::Tell::always);
 }
 
 void FriendUI::changeTabbar(int tabIndex) {

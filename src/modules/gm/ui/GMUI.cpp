@@ -33,7 +33,7 @@ void GMUI::build() {
     type->onChange = [this](RadioButton& tab) { chooseType(tab.getName()); };
 }
 
-void GMUI::onShow() { firstType->setSelected(true, true); }
+void GMUI::onShow() { firstType->setSelected(true, RadioButton::Tell::always); }
 
 void GMUI::onHide() { edit_->setText(""); }
 

@@ -98,7 +98,7 @@ void GuideSkillUI::fly() {
 void GuideSkillUI::arrive() {
     int effect = master().attributes().sex == SEX_MAN ? GUIDE_SKILL_EFFECT_MAN : GUIDE_SKILL_EFFECT_WOMAN;
     createEffect(*flyIcon, effect, "guideSkillEffect");
-    after(EffectManager::getEffectDuration(effect), [this] { uiManager().closeUI(*this, true); });
+    after(EffectManager::getEffectDuration(effect), [this] { uiManager().closeSilently(*this); });
     handOver();
 }
 

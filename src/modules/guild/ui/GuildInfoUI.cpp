@@ -188,7 +188,7 @@ void GuildMemberUI::refreshMenu() {
     constexpr float heightOfApplyList = 66;
     std::int64_t position = master().attributes().guildPosition;
     bool maySupport = guildInfo().getTanheBtnState() == GuildInfo::ImpeachState::maySupport;
-    autoAccept->setSelected(guildInfo().getAutoAccept(), true);
+    autoAccept->setSelected(guildInfo().getAutoAccept(), CheckBox::Tell::nobody);
     bool isOfficer = position >= GUILD_POSITION_MAST && position <= GUILD_POSITION_ELDERS;
     applyList->setVisible(isOfficer);
     Size size = menu->getSkin() ? Size{menu->getSkin()->width, menu->getSkin()->height} : menu->getContentSize();

@@ -87,9 +87,9 @@ void LoadingUI::playDoors() {
         if (i == 1) {
             behind = [this] {
                 std::exchange(callBack_, {})();
-                uiManager().closeUI(Screen::DupUI, true);
+                uiManager().closeSilently(Screen::DupUI);
             };
-            opened = [this] { uiManager().closeUI(*this, true); };
+            opened = [this] { uiManager().closeSilently(*this); };
         }
         door->runAction(sequence(moveTo(0.16f, at(LOADING_ANI_BG_POS1[i])), moveBy(0.04f, {0, doorJolt}),
                                  moveBy(0.08f, {0, -doorJolt}), delay(0.01f), call(behind), delay(0.5f),
@@ -116,7 +116,7 @@ void LoadingUI::finish() {
     guarded("after loading", [&] { std::exchange(callBack_, {})(); });
     if (dead()) return;
     letFade(paintingFile_);
-    uiManager().closeUI(*this, true);
+    uiManager().closeSilently(*this);
 }
 
 void LoadingUI::onFrame(double seconds) {

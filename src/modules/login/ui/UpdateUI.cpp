@@ -174,7 +174,7 @@ void UpdateUI::saveDownload() {
 
 void UpdateUI::finish() {
     Call<void()> onUpToDate = steps_.onUpToDate;
-    uiManager().closeUI(*this, true);
+    uiManager().closeSilently(*this);
     auto goOn = [onUpToDate] {
         noteWaiting(false);
         onUpToDate();

@@ -40,6 +40,7 @@ void MarryShowUI::onShow() {
 void MarryShowUI::goToNpc() {
     if (!Marry::hasMarriageLevelOrSay()) return;
     window.closeUI();
-    uiManager().closeUI(Screen::CharUI, true);
-    sceneProxy().talkNpc(MarryDefine::MARRY_NPC_MAP, MarryDefine::MARRY_NPC, true);
+    uiManager().closeSilently(Screen::CharUI);
+    constexpr bool flies = true;
+    sceneProxy().talkNpc(MarryDefine::MARRY_NPC_MAP, MarryDefine::MARRY_NPC, flies);
 }

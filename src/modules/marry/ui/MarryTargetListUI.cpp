@@ -124,6 +124,6 @@ void MarryTargetListUI::choose(Row& chosen) {
 
 void MarryTargetListUI::lookForFriends() {
     closeUI();
-    uiManager().closeUI(Screen::MarryMainUI, true);
+    uiManager().closeSilently(Screen::MarryMainUI);
     eventBus().dispatch(Event::OpenChatUI{ChannelType::FRIEND});
 }

@@ -98,7 +98,7 @@ void StrengthPage::showExp(double exp, double withMaterial, std::int64_t need) {
 void StrengthPage::refreshEquipMaterial() {
     pieces_ = MountEquip::getMountEquipMaterial().list;
     selection_.clear();
-    selectedAll->setSelected(false, true);
+    selectedAll->setSelected(false, CheckBox::Tell::nobody);
     rtTitle->setString(pieces_.empty() ? richLang(textPiecesComeFrom, waysOf(*piece().cfg))
                                        : richLang(textSelectPieces));
 
@@ -115,7 +115,7 @@ void StrengthPage::refreshEquipMaterial() {
 
 void StrengthPage::toggle(std::int64_t itemId) {
     if (itemId == 0 || isBusy()) return;
-    if (selection_.erase(itemId)) selectedAll->setSelected(false, true);
+    if (selection_.erase(itemId)) selectedAll->setSelected(false, CheckBox::Tell::nobody);
     else selection_.insert(itemId);
     showSelection();
 }

@@ -84,7 +84,7 @@ void MountContentUINew::updateShow() {
 
     slots.refresh();
     stepUp.refresh();
-    hideFigure->setSelected(!line().isShowFigure, true);
+    hideFigure->setSelected(!line().isShowFigure, CheckBox::Tell::nobody);
     bool isHighest = line().step >= kind_->lastStep();
     highesetNode->setVisible(isHighest);
     advance->setVisible(!isHighest);

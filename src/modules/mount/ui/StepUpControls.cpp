@@ -44,7 +44,7 @@ void StepUpControls::listen() {
 }
 
 void StepUpControls::reset() {
-    autoBuy->setSelected(false, true);
+    autoBuy->setSelected(false, CheckBox::Tell::nobody);
     awaitsAnswer_ = false;
     stopRun();
 }

@@ -78,7 +78,7 @@ void RuneUI::onShow(int pos) {
     listen<Event::RuneOverViewAni>([this](const Event::RuneOverViewAni&) { turnOverviewButton(0); });
     listen<Event::Disconnect>(&RuneUI::resumePower);
     listen<Event::UIGuideMsg>(&RuneUI::checkGuide);
-    uiManager().closeUI(Screen::ItemFastUseUI, true);
+    uiManager().closeSilently(Screen::ItemFastUseUI);
     network().sendMsg(CS_RUNE_PANEL{});
     showSlots();
     if (position_ == 0) selectPosition(firstChoice(pos));

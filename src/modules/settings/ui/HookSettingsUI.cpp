@@ -48,10 +48,11 @@ void HookSettingsUI::onShow() {
     listen<Event::RoleSkillInit, Event::RoleSkillUpdate>(&HookSettingsUI::showSkills);
     Settings::setSettings(SETTINGS_ID_HOOK_SKILL1, true);
     for (int position = SKILL_POS_2; position <= SKILL_POS_4; ++position) {
-        skillAt(position).box->setSelected(Settings::isOn(SETTINGS_ID_HOOK_SKILL[position - 1]), true);
+        skillAt(position).box->setSelected(Settings::isOn(SETTINGS_ID_HOOK_SKILL[position - 1]),
+                                           CheckBox::Tell::nobody);
     }
-    xinfa->setSelected(Settings::isOn(SETTINGS_ID_HOOK_XINFA), true);
-    home->setSelected(Settings::isOn(SETTINGS_ID_HOOK_HOME), true);
+    xinfa->setSelected(Settings::isOn(SETTINGS_ID_HOOK_XINFA), CheckBox::Tell::nobody);
+    home->setSelected(Settings::isOn(SETTINGS_ID_HOOK_HOME), CheckBox::Tell::nobody);
     showSkills();
 }
 

@@ -59,9 +59,9 @@ void SystemSettingsUI::onShow() {
     });
     listen<Event::PlayerVipExpUpdate>(&SystemSettingsUI::showPlayer);
     showPlayer();
-    for (const auto& each : localSwitches) box(each.box).setSelected(Settings::isOn(each.id), true);
+    for (const auto& each : localSwitches) box(each.box).setSelected(Settings::isOn(each.id), CheckBox::Tell::nobody);
     for (const auto& each : serverSwitches) {
-        box(each.box).setSelected(kept<SettingsInfo>().getSysServerSettings(each.id), true);
+        box(each.box).setSelected(kept<SettingsInfo>().getSysServerSettings(each.id), CheckBox::Tell::nobody);
     }
 }
 

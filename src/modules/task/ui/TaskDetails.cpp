@@ -68,7 +68,7 @@ void TaskDetails::refreshTaskState(const TaskListRow& row) {
 
 void closeQuestWindows() {
     for (const char* screen : {Screen::DailyTaskWindowUI.name, Screen::TaskWindowUI.name, Screen::PlayHallUI.name}) {
-        uiManager().closeUI(screen, true);
+        uiManager().closeSilently(screen);
     }
 }
 

@@ -52,7 +52,7 @@ void TaskSubmitUI::onPanelOpen() {
 void TaskSubmitUI::onShow(std::vector<int> taskIds) {
     std::erase_if(taskIds, [](int taskId) { return !conf::task().find(taskId); });
     if (taskIds.empty()) return closeUI();
-    uiManager().closeUI(Screen::ItemTipUI, true);
+    uiManager().closeSilently(Screen::ItemTipUI);
     GuideInterface::endNpcWordUI();
     std::ranges::sort(taskIds);
     auto main = std::ranges::find_if(taskIds, TaskLogic::checkIsMainTask);
@@ -65,7 +65,7 @@ void TaskSubmitUI::onShow(std::vector<int> taskIds) {
 void TaskSubmitUI::onHide() {
     stopCountdown(*this);
     eventBus().dispatch(Event::MainSceneHideLeftView{true});
-    uiManager().closeUI(Screen::ItemTipUI, true);
+    uiManager().closeSilently(Screen::ItemTipUI);
 }
 
 // ---- several quests
@@ -135,7 +135,7 @@ void TaskSubmitUI::updateContent(const TaskRow& row) {
 
 void TaskSubmitUI::pointAtButton() {
     constexpr int textTapHere = 70800, lastGuidedLevel = 49;
-    uiManager().closeUI(Screen::FunctionNoticeTipUI, true);
+    uiManager().closeSilently(Screen::FunctionNoticeTipUI);
     const TaskGuideRow* guide = conf::guide().find(taskId_);
     if (!guide || !guide->taskdialog || master().attributes().level > lastGuidedLevel) return;
     if (guide->taskdialog->value == 1 && TaskLogic::isMomentOf(guide->taskdialog->mode, true, true)) {

@@ -117,8 +117,8 @@ void GuildHallPage::refresh() {
     else enable(*skill);
     if (master().isClosedEntry(ENTRY_GUILD_MAP)) disable(*station, [] { GuildActions::goHome(); });
     else enable(*station);
-    autoAccept->setSelected(guildInfo().getAutoAccept(), true);
-    leader_.show(*figure, false);
+    autoAccept->setSelected(guildInfo().getAutoAccept(), CheckBox::Tell::nobody);
+    leader_.show(*figure);
 }
 
 void GuildMembersPage::build() {

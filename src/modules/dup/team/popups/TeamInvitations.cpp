@@ -39,7 +39,7 @@ void DupMultiPlayerInviteUI::onShow(int dupId) {
     const DupRow* row = conf::duplicate().find(dupId);
     minLevel_ = row ? row->enter_lev : 0;
     alreadyInviteList_.clear();
-    friendList->setSelected(true, true);
+    friendList->setSelected(true, RadioButton::Tell::always);
     listen<Event::FriendListInit>([this](auto&) { showList(false); });
     listen<Event::FriendDataChange>([this](auto&) { showList(false); });
     listen<Event::RefreshMyDupTeamInfo>([this](auto&) { showList(false); });

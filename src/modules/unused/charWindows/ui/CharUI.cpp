@@ -46,7 +46,7 @@ void CharUI::onClosedEntryUpdate() {
     left->layoutVisbileChildren();
 }
 
-void CharUI::selectUI(const std::string& pageName) { tab(pageName).setSelected(true, true); }
+void CharUI::selectUI(const std::string& pageName) { tab(pageName).setSelected(true, RadioButton::Tell::always); }
 
 void CharUI::onSelect(const std::string& pageName) {
     if (pageName == current_ || !tab(pageName).getSelected()) return;

@@ -29,7 +29,7 @@ void ShowInfoUI::onShow(PlayerId playerId) {
     listen<Event::MountCheckInfo>(&ShowInfoUI::onMountCheckInfo);
     checkModuleOpen({});
     network().sendMsg(CS_OTHER_MODULE{playerId});
-    charLabel->setSelected(true, true);
+    charLabel->setSelected(true, RadioButton::Tell::always);
 }
 
 void ShowInfoUI::checkModuleOpen(const std::vector<int>& moduleIds) {
