@@ -97,7 +97,7 @@ void chatWindowOf200Lines(benchmark::State& state) {  // created, laid out and s
         auto chat = mainScene().uiLayer().add(create<ListView>(listOf(line, 350)));
         chat->setHideInvisible(true);
         for (int i = 0; i < 200; ++i) {
-            static_cast<RichText&>(*chat->insertItemModel(true))
+            static_cast<RichText&>(*chat->insertItemModel(Refresh::later))
                 .setString(rt::link(1, std::to_string(i), "侠客" + std::to_string(i)) + "：" +
                            rt::plain("有没有人一起去青云秘境？缺两个人，来了就开，奖励按贡献分，先到先得！") +
                            rt::picture("money.gold"));

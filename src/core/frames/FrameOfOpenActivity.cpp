@@ -19,7 +19,7 @@ struct ActivityTab : Bound {
 
 void FrameOfOpenActivity::build() {
     list_->setBounceEnabled(false);
-    list_->setTopInterval(0, true);
+    list_->setTopInterval(0, Refresh::later);
     list_->setItemInterval(0);
     close_->adjustTouchBox(11, 7);
     title_->setHAlign();

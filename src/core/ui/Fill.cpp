@@ -120,11 +120,11 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     list.ext<ShowRow>() = show;  // keeps the data alive that it has captured: the rows' handlers may refer to it
     Skin model = list.model(options.model);
     list.stopFrameLoad();
-    if (list.getItem(1) && list.getItem(1)->getSkin() != model) list.removeAllItems(true);
+    if (list.getItem(1) && list.getItem(1)->getSkin() != model) list.removeAllItems(Refresh::later);
 
     // Existing lines are filled at once: that costs little, and they must not show their old data.
     int first = std::min(lines, std::max({options.atOnce, list.getItemNum(), seen->lines.count}));
-    list.setItemNumBySkin(first, true, model);
+    list.setItemNumBySkin(first, Refresh::later, model);
     for (int number = 1; number <= first && list.getItem(number); ++number) {
         endEntrance(*list.getItem(number));
         show(*list.getItem(number), number);
@@ -146,7 +146,7 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     Ref<Counted> filling = list.frameLoad([=](ListView& list) {
         // While the list moves, no row is added: a new row would stop the list
         if (list.inner().numberOfRunningActions() > 0) return true;
-        Ref<DisplayObject> line = list.insertItemBySkin(model, true);
+        Ref<DisplayObject> line = list.insertItemBySkin(model, Refresh::later);
         int number = list.getItemNum();
         show(*line, number);
         if (line->dead()) return false;
@@ -188,5 +188,7 @@ void fillRows(TableView& table, int count, ShowRow show, FillOptions options) {
     if (!options.jumpToTop) return table.setDataCountInPlace(lines);
     if (options.fade > 0) table.setLoadEffectType(LoadEffect::rightLeft);
     table.jumpToItemTop(1);
-    table.setDataCount(lines, options.fade > 0);
+    if (options.fade == 0) return table.setDataCount(lines);
+    table.setLoadEffectType(LoadEffect::rightLeft);
+    table.setDataCountWithEffect(lines);
 }

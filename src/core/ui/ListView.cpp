@@ -28,53 +28,53 @@ DisplayObject* ListView::getItem(int position) const {
     return position >= 1 && position <= getItemNum() ? items_[std::size_t(position - 1)].get() : nullptr;
 }
 
-Ref<DisplayObject> ListView::insertItemModel(bool later, std::string_view name, Position position) {
-    return insertItemBySkin(model(name), later, position);
+Ref<DisplayObject> ListView::insertItemModel(Refresh when, std::string_view name, Position position) {
+    return insertItemBySkin(model(name), when, position);
 }
 
-Ref<DisplayObject> ListView::insertItemBySkin(const Skin& skin, bool later, Position position) {
-    return insertItem(makeWidget(skin), later, position);
+Ref<DisplayObject> ListView::insertItemBySkin(const Skin& skin, Refresh when, Position position) {
+    return insertItem(makeWidget(skin), when, position);
 }
 
-Ref<DisplayObject> ListView::insertItem(Ref<DisplayObject> item, bool later, Position position) {
+Ref<DisplayObject> ListView::insertItem(Ref<DisplayObject> item, Refresh when, Position position) {
     std::size_t at = position ? indexOf(*position) : items_.size();
     item->setName("new" + std::to_string(++temporaryNames_));  // until refresh() numbers the items
     inner().addChild(item);
     items_.insert(items_.begin() + std::ptrdiff_t(at), item);
-    if (!later) refresh();
+    if (when == Refresh::now) refresh();
     return item;
 }
 
-void ListView::removeItem(bool later, Position position, bool cleanup) {
+void ListView::removeItem(Refresh when, Position position) {
     std::size_t at = indexOf(position.value_or(-1));
     if (at == items_.size()) fail("no such item in the list " + getName());
     Ref<DisplayObject> item = items_[at];
     items_.erase(items_.begin() + std::ptrdiff_t(at));
-    inner().removeChild(*item, cleanup);
-    if (!later) refresh();
+    inner().removeChild(*item);
+    if (when == Refresh::now) refresh();
 }
 
 void ListView::clearAllItems() {
     stopFrameLoad();
-    while (!items_.empty()) removeItem(true);
+    while (!items_.empty()) removeItem(Refresh::later);
     refresh();
 }
 
-void ListView::removeAllItems(bool later) {
+void ListView::removeAllItems(Refresh when) {
     items_.clear();
     inner().removeAllChildren();
-    if (!later) refresh();
+    if (when == Refresh::now) refresh();
 }
 
-void ListView::setItemNum(int count, bool later, std::string_view name, Position position) {
-    setItemNumBySkin(count, later, model(name), position);
+void ListView::setItemNum(int count, Refresh when, std::string_view name, Position position) {
+    setItemNumBySkin(count, when, model(name), position);
 }
 
-void ListView::setItemNumBySkin(int count, bool later, const Skin& skin, Position position) {
+void ListView::setItemNumBySkin(int count, Refresh when, const Skin& skin, Position position) {
     require(count >= 0, "a list can't have fewer than no items");
-    while (getItemNum() > count) removeItem(true, position);
-    while (getItemNum() < count) insertItemBySkin(skin, true, position);
-    if (!later) refresh();
+    while (getItemNum() > count) removeItem(Refresh::later, position);
+    while (getItemNum() < count) insertItemBySkin(skin, Refresh::later, position);
+    if (when == Refresh::now) refresh();
 }
 
 void ListView::refresh() {
@@ -93,26 +93,26 @@ void ListView::refresh() {
     setLength(length);
 }
 
-void ListView::setDirection(ScrollDirection direction, bool later) {
+void ListView::setDirection(ScrollDirection direction, Refresh when) {
     require(direction == ScrollDirection::vertical || direction == ScrollDirection::horizontal, "a list goes one way");
     if (direction == this->direction()) return;
     ScrollView::setDirection(direction);
-    if (!later) refresh();
+    if (when == Refresh::now) refresh();
 }
 
-void ListView::setItemInterval(float gap, bool later) {
+void ListView::setItemInterval(float gap, Refresh when) {
     gap_ = gap;
-    if (!later) refresh();
+    if (when == Refresh::now) refresh();
 }
 
-void ListView::setTopInterval(float gap, bool later) {
+void ListView::setTopInterval(float gap, Refresh when) {
     top_ = gap;
-    if (!later) refresh();
+    if (when == Refresh::now) refresh();
 }
 
-void ListView::setBottomInterval(float gap, bool later) {
+void ListView::setBottomInterval(float gap, Refresh when) {
     bottom_ = gap;
-    if (!later) refresh();
+    if (when == Refresh::now) refresh();
 }
 
 Vec2 ListView::centring(int position) const {

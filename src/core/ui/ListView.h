@@ -1,9 +1,11 @@
 #pragma once
 // A scrolled list in one direction. Its items are made from models, which the layout has inside the list's "inner".
-// Positions count from 1. Every change updates the layout; with `later`, call refresh() once after the
+// Positions count from 1. Every change updates the layout. With Refresh::later, call refresh() after the
 // last change. To show data in rows, use fill() of core/ui/Fill.h.
 
 #include "core/ui/ScrollView.h"
+
+enum class Refresh : bool { now, later };
 
 class ListView : public ScrollView {
 public:
@@ -13,14 +15,15 @@ public:
     using ScrollView::ScrollView;
     std::string_view uiType() const override { return "ListView"; }
 
-    Ref<DisplayObject> insertItemModel(bool later = false, std::string_view model = {}, Position position = {});
-    Ref<DisplayObject> insertItemBySkin(const Skin& skin, bool later = false, Position position = {});
-    Ref<DisplayObject> insertItem(Ref<DisplayObject> item, bool later = false, Position position = {});
-    void removeItem(bool later = false, Position position = {}, bool cleanup = true);
-    void clearAllItems();                     // also ends a running frameLoad()
-    void removeAllItems(bool later = false);  // also removes all other nodes from the content
-    void setItemNum(int count, bool later = false, std::string_view model = {}, Position position = {});
-    void setItemNumBySkin(int count, bool later, const Skin& skin, Position position = {});
+    Ref<DisplayObject> insertItemModel(Refresh when = Refresh::now, std::string_view model = {},
+                                       Position position = {});
+    Ref<DisplayObject> insertItemBySkin(const Skin& skin, Refresh when = Refresh::now, Position position = {});
+    Ref<DisplayObject> insertItem(Ref<DisplayObject> item, Refresh when = Refresh::now, Position position = {});
+    void removeItem(Refresh when = Refresh::now, Position position = {});
+    void clearAllItems();                              // also ends a running frameLoad()
+    void removeAllItems(Refresh when = Refresh::now);  // also removes all other nodes from the content
+    void setItemNum(int count, Refresh when = Refresh::now, std::string_view model = {}, Position position = {});
+    void setItemNumBySkin(int count, Refresh when, const Skin& skin, Position position = {});
 
     const std::vector<Ref<DisplayObject>>& getItems() const { return items_; }
     DisplayObject* getItem(int position) const;
@@ -28,11 +31,11 @@ public:
     Skin model(std::string_view name = {}) const;  // without a name: the first
 
     void refresh();
-    void setDirection(ScrollDirection direction) override { setDirection(direction, false); }
-    void setDirection(ScrollDirection direction, bool later);
-    void setItemInterval(float gap, bool later = false);
-    void setTopInterval(float gap, bool later = false);
-    void setBottomInterval(float gap, bool later = false);
+    void setDirection(ScrollDirection direction) override { setDirection(direction, Refresh::now); }
+    void setDirection(ScrollDirection direction, Refresh when);
+    void setItemInterval(float gap, Refresh when = Refresh::now);
+    void setTopInterval(float gap, Refresh when = Refresh::now);
+    void setBottomInterval(float gap, Refresh when = Refresh::now);
 
     void jumpToItem(int position);  // scrolls the item to the middle
     void jumpToItemByAction(int position);

@@ -65,11 +65,6 @@ void ScrollView::onClear() {
     Control::onClear();
 }
 
-void ScrollView::setBounceEnabled(bool on, std::optional<bool> noBounceIfItFits) {
-    bounce_ = on;
-    if (noBounceIfItFits) noBounceIfItFits_ = *noBounceIfItFits;
-}
-
 // ---- where the content may be
 
 Vec2 ScrollView::min() const {
@@ -216,7 +211,7 @@ void ScrollView::scroll(Vec2 by) {
     if (!moves(ScrollDirection::horizontal)) by.x = 0;
     if (!moves(ScrollDirection::vertical)) by.y = 0;
     Vec2 from = inner_->getPosition(), low = min();
-    if (by == Vec2{} || (noBounceIfItFits_ && (by.x == 0 || low.x == 0) && (by.y == 0 || low.y == 0))) return;
+    if (by == Vec2{} || (!bounceIfItFits_ && (by.x == 0 || low.x == 0) && (by.y == 0 || low.y == 0))) return;
     Vec2 to = clamped(from + by);
     if (bounce_) {
         float limit = MAX_BOUNCE_DELTA_SCALE * getContentSize().width;

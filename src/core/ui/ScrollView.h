@@ -71,8 +71,9 @@ public:
     void setDirectionHorizontal() { setDirection(ScrollDirection::horizontal); }
     void setDirectionBotn() { setDirection(ScrollDirection::both); }
     ScrollDirection direction() const { return direction_; }
-    void setBounceEnabled(bool on, std::optional<bool> noBounceIfItFits = {});
-    void setScrollEnabled(bool on) { scrollEnabled_ = on; }  // false: it is a plain container
+    void setBounceEnabled(bool on) { bounce_ = on; }
+    void setBounceIfItFits(bool on) { bounceIfItFits_ = on; }  // false: only if there is something to scroll
+    void setScrollEnabled(bool on) { scrollEnabled_ = on; }    // false: it is a plain container
 
     void setInnerPosition(Vec2 position, Motion how = Motion::none);
     void setInnerPositionX(float x, Motion how = Motion::none) { setInnerPosition({x, inner_->getPositionY()}, how); }
@@ -127,7 +128,7 @@ private:
 
     Ref<ScrollContent> inner_;
     ScrollDirection direction_ = ScrollDirection::vertical;
-    bool scrollEnabled_ = true, bounce_ = true, noBounceIfItFits_ = false;
+    bool scrollEnabled_ = true, bounce_ = true, bounceIfItFits_ = true;
     Ref<engine::Action> moving_;
 
     Drag drag_{LAST_TOUCH_NUM};

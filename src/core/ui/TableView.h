@@ -27,8 +27,9 @@ public:
 
     void setCallBack(Call<void(DisplayObject& cell, int row)> fill) { fill_ = std::move(fill); }
     // Fills all cells anew, and scrolls to the row of the last jumpToItemTop, or to the first.
-    void setDataCount(int count, bool loadEffect = false) { load({count, loadEffect, false}); }
-    void setDataCountInPlace(int count) { load({count, false, true}); }  // keeps the scroll position
+    void setDataCount(int count) { load({.count = count}); }
+    void setDataCountWithEffect(int count) { load({.count = count, .effect = true}); }  // rows appear one by one
+    void setDataCountInPlace(int count) { load({.count = count, .inPlace = true}); }    // keeps the scroll position
     int getDataCount() const { return count_; }
     void abortLoad(bool toTheTop = true);  // for a screen that hides while rows are added
 

@@ -44,7 +44,8 @@ TEST_F(Lists, LayoutsCreateWidgetsByType) {
 TEST_F(Lists, ATapReachesTheItemAndADragMovesTheList) {
     auto view = list<ListView>({100}, "Button");
     int clicks = 0;
-    for (int i = 0; i < 10; ++i) static_cast<Button&>(*view->insertItemModel(true)).onClick = [&] { ++clicks; };
+    for (int i = 0; i < 10; ++i)
+        static_cast<Button&>(*view->insertItemModel(Refresh::later)).onClick = [&] { ++clicks; };
     view->refresh();
     EXPECT_TRUE(view->isTop());
     press({200, 350}), move({0, 6}), restAndLift();  // a tap with a slight movement
@@ -98,7 +99,7 @@ TEST_F(Lists, ContentThatFitsNeedntBounce) {
     inner.y = 250;
     auto view = place<ScrollView>({inner});
     EXPECT_EQ(view->find("inner/row")->convertToWorldSpace({}), (Vec2{100, 350}));
-    view->setBounceEnabled(true, true);
+    view->setBounceIfItFits(false);
     press({200, 150}), move({0, 100}, 4);
     EXPECT_EQ(view->inner().getPosition(), Vec2{});
 }
@@ -136,14 +137,14 @@ TEST_F(Lists, ItemsStandOneBelowTheOther) {
         for (auto& item : view->getItems()) all.push_back(item->getPositionY());
         return all;
     };
-    for (const char* model : {"item1", "item2", "item3"}) view->insertItemModel(false, model);
+    for (const char* model : {"item1", "item2", "item3"}) view->insertItemModel(Refresh::now, model);
     EXPECT_EQ(places(), (std::vector<float>{245, 180, 105}));
-    view->insertItemModel(false, "item1", -1);  // -1: before the last one
+    view->insertItemModel(Refresh::now, "item1", -1);  // -1: before the last one
     EXPECT_EQ(view->getItem(3)->getContentSize().height, 50);
-    view->removeItem(false, 1);
+    view->removeItem(Refresh::now, 1);
     EXPECT_EQ(places(), (std::vector<float>{235, 180, 105}));
-    EXPECT_THROW(view->removeItem(false, 4), Error);
-    EXPECT_THROW(view->insertItemModel(false, "other"), Error);
+    EXPECT_THROW(view->removeItem(Refresh::now, 4), Error);
+    EXPECT_THROW(view->insertItemModel(Refresh::now, "other"), Error);
 
     view->setItemNum(20);
     view->jumpToItem(10);

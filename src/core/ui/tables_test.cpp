@@ -55,7 +55,7 @@ TEST_F(TableViews, RequestsDuringALoadWaitForItsEnd) {
     table->setDataCount(5);
     frames(2);
     EXPECT_EQ(rowsOf(*table), "1-2");
-    table->setDataCount(7), table->setDataCount(40, true);
+    table->setDataCountWithEffect(7), table->setDataCount(40);
     table->jumpToItemTop(20);  // a row that doesn't exist yet
     game.run(0.3);
     ASSERT_TRUE(table->getItemByIndex(21)) << "they come in where they are to stay";
@@ -64,12 +64,12 @@ TEST_F(TableViews, RequestsDuringALoadWaitForItsEnd) {
     EXPECT_EQ(takeEvents(), "16-23 ");
     EXPECT_EQ(middleOf(table->getItemByIndex(20)), 250);
 
-    table->setDataCount(40, true), game.run(0.1);
+    table->setDataCountWithEffect(40), game.run(0.1);
     EXPECT_TRUE(table->getItemByIndex(16));  // the visible rows are added, not the first ones
     table->abortLoad();
     EXPECT_TRUE(table->isTop());
     table->setFrameLoad(false);
-    table->setDataCount(2, true), game.run(0.05);
+    table->setDataCountWithEffect(2), game.run(0.05);
     table->removeAllItem(), game.run(1);  // while the rows slide in
     table->setDataCount(8);
     for (auto& cell : table->getAllItems()) EXPECT_TRUE(cell->getOpacity() == 255 && cell->getPositionX() == 0);

@@ -21,6 +21,8 @@ struct MarketMySaleRefresh {};
 }
 
 // moduleInfo<MarketInfo>()
+enum class SaleEnd { bought, gone };  // gone: another player was faster, or the seller took it back
+
 struct MarketInfo {
     int totalPage = 0, curPage = 0;  // pages of the search; how many have arrived in full
     int totalNum = 0;                // offers of the search, including those not yet loaded

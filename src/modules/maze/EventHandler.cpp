@@ -111,7 +111,7 @@ static void onSCFinalResult(const SC_FINAL_RESULT& end) {
 static void replayNotice() {
     if (!checkMazeOpen()) return;
     std::vector<ActivityStateRecord> open{{.id = currentSlot(), .state = ACTIVITY_STATE_OPEN}};
-    if (moduleInfo<PlayHallInfo>().checkActicityOpen(currentSlot(), true)) PlayHall::onActivityDataRefresh({open});
+    if (moduleInfo<PlayHallInfo>().hasBegun(currentSlot())) PlayHall::onActivityDataRefresh({open});
 }
 
 // If the maze closes while the player is fighting elsewhere, the ranking waits until the fight is over.

@@ -94,7 +94,7 @@ void AchieveUI::refreshCatalogList() {
 }
 
 void AchieveUI::addCatalog(int catalog) {
-    CatalogEntry& row = rowOf<CatalogEntry>(*catalogList->insertItemModel(true, "defaultCatalog"));
+    CatalogEntry& row = rowOf<CatalogEntry>(*catalogList->insertItemModel(Refresh::later, "defaultCatalog"));
     row.catalog = catalog;
     setTapTarget(*row.entry, catalog);
     row.title->setString(lang(CATALOG_TAB_NAME[catalog - 1]));
@@ -104,7 +104,7 @@ void AchieveUI::addCatalog(int catalog) {
 }
 
 void AchieveUI::addType(const AchieveType& type) {
-    CatalogEntry& row = rowOf<CatalogEntry>(*catalogList->insertItemModel(true, "defaultType"));
+    CatalogEntry& row = rowOf<CatalogEntry>(*catalogList->insertItemModel(Refresh::later, "defaultType"));
     row.typeId = type.subtype;
     setTapTarget(*row.entry, type.subtype);
     row.title->setString(type.name);

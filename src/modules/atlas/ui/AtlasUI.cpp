@@ -87,7 +87,7 @@ void AtlasUI::fillPages() {
     const auto& pages = atlasInfo().getPageData(tab_);
     for (int page = 1; page <= int(pages.size()); ++page) {
         bool isLow = pages[std::size_t(page - 1)].size() <= cardsPerLine;
-        tbList->insertItemModel(true, isLow ? "low" : "high");
+        tbList->insertItemModel(Refresh::later, isLow ? "low" : "high");
         showPage(page);
     }
     tbList->refresh();

@@ -19,7 +19,7 @@ struct RowOfMessage {
 void MessageList::build(ListView& view, Source source) {
     view_ = &view;
     source_ = std::move(source);
-    view.setItemInterval(5, true);
+    view.setItemInterval(5, Refresh::later);
     view.setHideInvisible(true);
     view.on<Event::ScrollEvent>([this](const Event::ScrollEvent& event) {
         if (event.etype == ScrollKind::top) showUpPageChannel();
@@ -40,7 +40,7 @@ float MessageList::insert(const ChatVo& message) {
     float height = 0;
     for (const Ref<DisplayObject>& row : rows) {
         row->ext<RowOfMessage>().number = message.number;
-        view_->insertItem(row, true, position);
+        view_->insertItem(row, Refresh::later, position);
         height += row->getContentSize().height + ListView::ITEM_INTERVAL;
     }
     dropRowsAbove(view_->getItemNum() - maxRows + 1);
@@ -48,7 +48,7 @@ float MessageList::insert(const ChatVo& message) {
 }
 
 void MessageList::dropRowsAbove(int position) {
-    for (; position > 1; --position) view_->removeItem(true, 1);
+    for (; position > 1; --position) view_->removeItem(Refresh::later, 1);
 }
 
 void MessageList::removeNoNeedItems() {
@@ -97,7 +97,7 @@ void MessageList::fillUpwardsFrom(std::int64_t number, float height, double step
         height -= insert(*std::prev(later));
         bool isFull = height < 0 || view_->getItemNum() >= maxRows;
         // removes the older rows: messages between them and the new row would be missing
-        while (isFull && numberAt(1) < number && view_->getItemNum() > 0) view_->removeItem(true, 1);
+        while (isFull && numberAt(1) < number && view_->getItemNum() > 0) view_->removeItem(Refresh::later, 1);
         view_->refresh();
         view_->setInnerPositionY(-before);
         if (isFull) timer.clear();

@@ -51,9 +51,9 @@ void WarPlayUI::updateUI(bool slidesIn) {
     std::vector<WarPlay> plays = PlayHallInfo::getWarDate();
     float count = float(plays.size()), width = warlist->getContentSize().width;
     float gap = std::max(0.0f, (width - warlist->model()->width * count) / (count + 1));
-    warlist->setItemInterval(gap, true);
-    warlist->setTopInterval(gap, true);
-    warlist->setBottomInterval(gap, true);
+    warlist->setItemInterval(gap, Refresh::later);
+    warlist->setTopInterval(gap, Refresh::later);
+    warlist->setBottomInterval(gap, Refresh::later);
     FillOptions slide{.fade = 0.25f, .step = 0.1f, .slide = width / 2};
     fill(*warlist, plays, [this](Card& card, const WarPlay& play, int) { show(card, play); },
          slidesIn ? slide : FillOptions{.jumpToTop = false});

@@ -37,7 +37,8 @@ void DropItemCheckUI::refreshListView(bool isNew) {
     }
     noItemTxt->setVisible(drops.empty());
     bool isLong = drops.size() > dropColumns * rowsInSight;
-    listView->setBounceEnabled(isLong, isLong);
+    listView->setBounceEnabled(isLong);
+    listView->setBounceIfItFits(false);
     auto show = [](DropCell& cell, const DropCount& drop, int) {
         cell.goodsItem->setIcon(drop.itemId);
         Item::showName(*cell.nameTxt, drop.itemId);

@@ -84,7 +84,7 @@ void DupMultiPlayerUI::showDungeonRow(const MultiDup& dup, const DupRow& row) {
         Child<DisplayObject> normalGroup{this, "normalGroup"}, selectGroup{this, "selectGroup"}, tag{this, "tag"};
         Child<Button> awardTip{this, "awardTip"};
     };
-    auto& node = static_cast<Control&>(*leftlist->insertItemModel(false, "dungeon"));
+    auto& node = static_cast<Control&>(*leftlist->insertItemModel(Refresh::now, "dungeon"));
     Row& nodes = rowOf<Row>(node);
     setTapTarget(node, row.id);
     nodes.duptxt->setString(row.name);
@@ -107,7 +107,7 @@ void DupMultiPlayerUI::showAwardRow(const MultiDup& dup, const DupRow& row) {
         Child<Label> title1{this, "award1title"}, title2{this, "award2title"};
         Child<Control> award1{this, "award1"}, award2{this, "award2"};
     };
-    Ref<DisplayObject> line = leftlist->insertItemModel(false, "awards");
+    Ref<DisplayObject> line = leftlist->insertItemModel(Refresh::now, "awards");
     setTapTarget(*line, -row.id);  // not row.id, which belongs to the dungeon's own row
     Row& nodes = rowOf<Row>(*line);
     bool isNew = dup.firstPass == 0;

@@ -74,10 +74,10 @@ void GoalList::layOut(ListView& list, int count) {
     float room = list.getContentSize().width, each = list.model()->width;
     float gap = (room - 2 * each) / 3;
     list.clearAllItems();
-    list.setDirection(ScrollDirection::horizontal, true);
-    list.setItemInterval(gap, true);
-    list.setTopInterval(count == 1 ? (room - each) / 2 : gap, true);
-    list.setBottomInterval(gap, true);
+    list.setDirection(ScrollDirection::horizontal, Refresh::later);
+    list.setItemInterval(gap, Refresh::later);
+    list.setTopInterval(count == 1 ? (room - each) / 2 : gap, Refresh::later);
+    list.setBottomInterval(gap, Refresh::later);
     list.setItemNum(count);
     list.setScrollEnabled(count > 2);
     scrolledTo_ = 0;

@@ -13,13 +13,13 @@ static constexpr int textStarForWin = 111260, textStarForTime = 111261, textStar
 
 void spreadItems(ListView& list, int count) {
     float gap = (list.getContentSize().width - list.model()->width * float(count)) / float(count + 1);
-    list.setDirection(ScrollDirection::horizontal, true);
+    list.setDirection(ScrollDirection::horizontal, Refresh::later);
     list.setScrollEnabled(gap < 0);
     if (gap < 0) gap = ListView::ITEM_INTERVAL;
-    list.setItemInterval(gap, true);
-    list.setTopInterval(gap, true);
-    list.setBottomInterval(0, true);
-    list.setItemNum(count, true);
+    list.setItemInterval(gap, Refresh::later);
+    list.setTopInterval(gap, Refresh::later);
+    list.setBottomInterval(0, Refresh::later);
+    list.setItemNum(count, Refresh::later);
     list.refresh();
 }
 

@@ -46,7 +46,9 @@ void EquipListUI::reload(bool slideIn) {
     tbEquipList->abortLoad();
     positions_ = wornPositions();
     goToSelected();
-    tbEquipList->setDataCount(int(positions_.size()), slideIn);
+    const int count = int(positions_.size());
+    if (slideIn) tbEquipList->setDataCountWithEffect(count);
+    else tbEquipList->setDataCount(count);
 }
 
 // The list opens at that piece, so that no row moves under the player's finger later.

@@ -206,7 +206,7 @@ void ExplorationBattleUI::addAwardLine(int itemTId, std::int64_t count, bool tri
         richLang(textGain, Item::colorName(itemTId, item->name), count));
     if (!trims || awards->getItemNum() <= maxLines) return;
     awards->jumpToBottom();
-    awards->removeItem(false, 1);
+    awards->removeItem(Refresh::now, 1);
 }
 
 void ExplorationBattleUI::showMainButton() {

@@ -54,7 +54,7 @@ public:
 
 private:
     void build() override {
-        lines->setItemInterval(10, true);
+        lines->setItemInterval(10, Refresh::later);
         lines->setHideInvisible(true);
         for (int number = 1; number <= linesKept; ++number) addLine(sampleLine(number));
         lines->refresh();
@@ -70,7 +70,7 @@ private:
     }
 
     void addLine(std::string markup) {
-        auto& line = dynamic_cast<RichText&>(*lines->insertItemModel(true));
+        auto& line = dynamic_cast<RichText&>(*lines->insertItemModel(Refresh::later));
         line.setVerticalSpace(3);
         line.setVerticalAlignment(engine::VAlign::middle);
         line.setString(std::move(markup));
@@ -79,7 +79,7 @@ private:
 
     void send() {
         if (input_->getText().empty()) return;
-        lines->removeItem(true, 1);
+        lines->removeItem(Refresh::later, 1);
         addLine(spoken("世界", azure, "我", input_->getText()));
         lines->refresh();
         lines->jumpToBottom();

@@ -21,7 +21,7 @@ public:
     using Panel::Panel;
 
     void onShow() {
-        table->setDataCount(players, true);
+        table->setDataCountWithEffect(players);
         choose(chosen_);
     }
 
@@ -134,7 +134,7 @@ private:
             row.count->setString("共 " + std::to_string(award.things.size()) + " 件");
             row.btnGet->onClick = [this, number] { take(number); };
             row.strip->setDirectionHorizontal();
-            row.strip->setBounceEnabled(true, true);
+            row.strip->setBounceIfItFits(false);
             fill<Thing>(*row.strip, award.things, showThing);
         }, std::move(options));
         empty->setVisible(awards_.empty());

@@ -26,10 +26,10 @@ void ItemCard::init() {
     quality->setOpacity(qualityOpacity);
     for (RichText* line : {typeLine.get(), lvLine.get(), numLine.get()}) line->ignoreContentAdaptWithSize(true);
     fight_ = createFightEffect(*power->getChild<Label>("fight"), {.scrolls = false});
-    attList->setItemInterval(0, true);
-    attList->setTopInterval(0, true);
-    attList->setBottomInterval(0, true);
-    attList->setBounceEnabled(true, true);
+    attList->setItemInterval(0, Refresh::later);
+    attList->setTopInterval(0, Refresh::later);
+    attList->setBottomInterval(0, Refresh::later);
+    attList->setBounceIfItFits(false);
     power->setVisible(false);
     foot->setVisible(false);
 }

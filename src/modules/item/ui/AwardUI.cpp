@@ -30,7 +30,7 @@ void AwardCells::fill(ScrollView& view, const Awards& awards) {
     int count = int(awards.size()), columns = inOneLine ? std::max(1, count) : int(view.getContentSize().width / width);
     float all = height * float((count + columns - 1) / columns);
     view.setInnerContentSize({width * float(columns), all});
-    view.setBounceEnabled(true, true);
+    view.setBounceIfItFits(false);
     Vec2 top = view.inner().innerPoint(0.5f, 0.5f) + Vec2{0, all / 2};
     for (int i = 0; const Award& award : awards) {
         int row = i / columns, inRow = std::min(columns, count - row * columns);

@@ -57,8 +57,8 @@ void ServerUI::build() {
     close->adjustTouchBox(40);
     close->setAnchorPointInplace(0.5f, 0.5f);
     close->setButtonPressEffectType(PressEffect::smaller);
-    server->setTopInterval(0, true);
-    server->setItemInterval(0, true);
+    server->setTopInterval(0, Refresh::later);
+    server->setItemInterval(0, Refresh::later);
 }
 
 // The title has usually loaded the server list already.

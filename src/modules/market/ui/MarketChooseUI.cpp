@@ -84,7 +84,7 @@ struct MarketChooseUI::Row : Bound {
 void MarketChooseUI::showList() {
     searching_ = false;
     none->setVisible(info().totalNum == 0);
-    if (std::exchange(beginsAtTop_, false)) list->setDataCount(info().totalNum, true);
+    if (std::exchange(beginsAtTop_, false)) list->setDataCountWithEffect(info().totalNum);
     else onAppend();
 }
 

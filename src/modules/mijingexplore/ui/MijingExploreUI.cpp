@@ -332,7 +332,7 @@ void MijingExploreUI::addOneHistroy(const MijingGain& gain) {
     auto row = list->insertItemModel();
     auto& text = *dynamic_cast<Control&>(*row).find<Label>("recordtxt");
     Item::showName(text, gain.itemTid, fmt::format("{}×{}", item->name, gain.num));
-    if (list->getItemNum() > int(MijingExploreInfo::HISTROY_NUM)) list->removeItem(false, 1);
+    if (list->getItemNum() > int(MijingExploreInfo::HISTROY_NUM)) list->removeItem(Refresh::now, 1);
     list->jumpToBottom();
 }
 

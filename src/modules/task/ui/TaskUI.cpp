@@ -154,7 +154,7 @@ static int shownKindCount() {
 
 void TaskUI::onShow() {
     chooseKinds();
-    tbList->setDataCount(shownKindCount(), true);
+    tbList->setDataCountWithEffect(shownKindCount());
     listen<Event::TaskUIRefresh>([this](auto&) {
         chooseKinds();
         tbList->refreshAllItems();
@@ -162,6 +162,6 @@ void TaskUI::onShow() {
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         if (!update.changed(&PlayerData::level)) return;
         if (tbList->getDataCount() == shownKindCount()) tbList->refreshAllItems();
-        else tbList->setDataCount(shownKindCount(), true);
+        else tbList->setDataCountWithEffect(shownKindCount());
     });
 }

@@ -109,7 +109,7 @@ void PowerComparisonUI::showHeader(const SC_OTHER_FIGHT_EVALUATE& other) {
 }
 
 void PowerComparisonUI::addCategory(std::size_t index) {
-    Ref<DisplayObject> row = lvComparison->insertItemModel(false, "itemModel");
+    Ref<DisplayObject> row = lvComparison->insertItemModel(Refresh::now, "itemModel");
     setTapTarget(*row, std::int64_t(index) + 1);
     showCompared(*row, categories_[index], 1);
     actItemShowWithDelay_FadeTo(*row, int(index), TIMER_DELAY, rowFadeSeconds);
@@ -131,10 +131,10 @@ void PowerComparisonUI::toggle(std::size_t index) {
     int part = 0;
     for (const PowerComparison::Compared& sub : categories_[index].subItems) {
         if (!isOpen_[index]) {
-            lvComparison->removeItem(false, position + 1);
+            lvComparison->removeItem(Refresh::now, position + 1);
             continue;
         }
-        Ref<DisplayObject> row = lvComparison->insertItemModel(false, "subItemModel", position + ++part);
+        Ref<DisplayObject> row = lvComparison->insertItemModel(Refresh::now, "subItemModel", position + ++part);
         showCompared(*row, sub, 2);
         actItemShowWithDelay_FadeTo(*row, 0, 0, rowFadeSeconds);
     }

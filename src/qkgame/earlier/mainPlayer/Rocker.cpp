@@ -74,7 +74,7 @@ static std::optional<Vec2> slidePoint(const Player& player, Vec2 aim) {
 
 // For a player who walks against an obstacle.
 static void walkInPlace(Player& player) {
-    if (player.getState() != ROLE_STATE_WAIT) player.resetToStand(true);
+    if (player.getState() != ROLE_STATE_WAIT) player.resetToStand();
     player.setState(ROLE_STATE_MOVE);
     player.setDirty();
 }
