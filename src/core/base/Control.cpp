@@ -231,23 +231,23 @@ Ref<DisplayObject> Control::addChild(Ref<DisplayObject> child) {
     return addChild(child, child->getZOrder());
 }
 
-Ref<DisplayObject> Control::removeChild(DisplayObject& child, bool cleanup) {
+Ref<DisplayObject> Control::removeChild(DisplayObject& child, Cleanup cleanup) {
     if (child.parentNode() != this) return nullptr;
     Ref<DisplayObject> gone = &child;
     child.detach();
     child.removeFromStageCallback();
-    if (cleanup) child.clear();
+    if (cleanup == Cleanup::yes) child.clear();
     return gone;
 }
 
-Ref<DisplayObject> Control::removeChildByName(std::string_view name, bool cleanup) {
+Ref<DisplayObject> Control::removeChildByName(std::string_view name, Cleanup cleanup) {
     DisplayObject* child = childNamed(name);
     return child ? removeChild(*child, cleanup) : nullptr;
 }
 
-void Control::removeAllChildren(bool cleanup) {
+void Control::removeAllChildren(Cleanup cleanup) {
     eachNode([&](engine::Node& node) {
-        if (!cleanup) stopActionsBelow(node);
+        if (cleanup == Cleanup::no) stopActionsBelow(node);
         if (auto* child = dynamic_cast<DisplayObject*>(&node)) removeChild(*child, cleanup);
         else node.clear();
     });

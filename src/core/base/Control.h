@@ -61,10 +61,10 @@ public:
         addChild(child);
         return child;
     }
-    Ref<DisplayObject> removeChild(DisplayObject& child, bool cleanup = true);
-    Ref<DisplayObject> removeChildByName(std::string_view name, bool cleanup);
-    void removeChildByName(std::string_view name) { removeChildByName(name, true); }
-    void removeAllChildren(bool cleanup = true);  // ends the children's actions, whatever `cleanup` is
+    Ref<DisplayObject> removeChild(DisplayObject& child, Cleanup cleanup = Cleanup::yes);
+    Ref<DisplayObject> removeChildByName(std::string_view name, Cleanup cleanup);
+    void removeChildByName(std::string_view name) { removeChildByName(name, Cleanup::yes); }
+    void removeAllChildren(Cleanup cleanup = Cleanup::yes);  // ends the children's actions, whatever `cleanup` is
 
     // By name; an empty name finds the first child without one. `find` follows a path, as "left/list/btnBuy".
     template <class T = DisplayObject> NodePtr<T> getChild(std::string_view name = {}) const {

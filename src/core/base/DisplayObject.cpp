@@ -43,7 +43,7 @@ void DisplayObject::onClear() {
 
 Control* DisplayObject::getParent() const { return dynamic_cast<Control*>(parentNode()); }
 
-void DisplayObject::removeFromParent(bool cleanup) {
+void DisplayObject::removeFromParent(Cleanup cleanup) {
     if (Control* parent = getParent()) parent->removeChild(*this, cleanup);
 }
 
@@ -51,7 +51,7 @@ void DisplayObject::changeParent(Control& parent) {
     require(parentNode(), "changeParent: the object has no parent");
     Vec2 place = parentNode()->convertToWorldSpace(getPosition());
     Ref<DisplayObject> self = this;
-    removeFromParent(false);
+    removeFromParent(Cleanup::no);
     if (!dynamic_cast<Control*>(this)) stopActionsBelow(*this);
     parent.addChild(self);
     setPosition(parent.convertToNodeSpace(place));

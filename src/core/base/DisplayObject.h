@@ -23,6 +23,9 @@ struct Frame {
 };
 }
 
+// Whether a node that leaves its parent is destroyed. Without it, the node may be added again.
+enum class Cleanup : bool { no, yes };
+
 class DisplayObject : public engine::Node {
 public:
     explicit DisplayObject(Skin skin = nullptr);
@@ -33,7 +36,7 @@ public:
 
     // ---- family
     Control* getParent() const;
-    void removeFromParent(bool cleanup = true);
+    void removeFromParent(Cleanup cleanup = Cleanup::yes);
     void changeParent(Control& parent);  // keeps its place on the screen; only a Control keeps its running actions
     void setTop();                       // in front of its siblings with the same z-order
     void reorder(int z) { setZOrder(z); }

@@ -84,7 +84,7 @@ TEST_F(Display, ADetachedObjectWaits) {
     Ref<DisplayObject> label = layer->add(Label::createWithText("late", "", 20));
     int calls = 0;
     performWithDelay(*label, [&] { ++calls; }, 0.2f);
-    label->removeFromParent(false);
+    label->removeFromParent(Cleanup::no);
     game.run(1);
     EXPECT_EQ(calls, 0);
     layer->addChild(label);

@@ -385,7 +385,7 @@ void UIManager::closeUICb(Ref<Panel> screen) {
 void UIManager::hideUI(Panel& screen) {
     if (screen.parentNode()) {
         screen.setVisible(false);
-        screen.removeFromParent(false);
+        screen.removeFromParent(Cleanup::no);
     }
     screen.hide();
 }
@@ -461,6 +461,6 @@ void UIManager::checkHideMainUI() {
     eventBus().dispatch(Event::HideViewInMainUI{hide});
     if (getOpenedUI(mainUI) != main.get() || hide == !main->parentNode()) return;
     main->setVisible(!hide);
-    if (hide) main->removeFromParent(false);
+    if (hide) main->removeFromParent(Cleanup::no);
     else uiLayer_->addChild(main);
 }

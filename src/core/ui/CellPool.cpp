@@ -11,7 +11,7 @@ Ref<DisplayObject> CellPool::take() {
 
 void CellPool::putBack(DisplayObject& cell) {
     spare_.push_back(&cell);
-    cell.removeFromParent(false);
+    cell.removeFromParent(Cleanup::no);
 }
 
 void CellPool::clear() {

@@ -123,7 +123,7 @@ TEST_F(Counting, AHeldButtonStopsCountingWhenItsScreenCloses) {
     input().began(1, {75, 25});
     game.run(1);
     EXPECT_GT(count.get(), 4);
-    screen->removeFromParent(false);
+    screen->removeFromParent(Cleanup::no);
     game.run(0.1);
     input().ended(1, {75, 25});
     std::int64_t before = count.get();

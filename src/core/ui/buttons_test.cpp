@@ -139,7 +139,7 @@ TEST_F(Buttons, NoButtonStaysPressedAfterAnInterruption) {
         {"it is switched off", [](Control&, Button& button) { button.setEnabled(false); }},
         {"it is disabled", [](Control&, Button& button) { button.setState(Button::UI_BUTTON_DISABLE); }},
         {"its screen is hidden", [](Control& screen, Button&) { screen.setVisible(false); }},
-        {"its screen is put away", [](Control& screen, Button&) { screen.removeFromParent(false); }},
+        {"its screen is put away", [](Control& screen, Button&) { screen.removeFromParent(Cleanup::no); }},
     };
     for (auto& each : cases) {
         auto screen = put(node("screen", "Container", {0, 0, 400, 400}, {record("go", 100)}));

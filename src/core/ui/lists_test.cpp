@@ -110,7 +110,7 @@ TEST_F(Lists, ACancelledTouchEndsTheDrag) {
     EXPECT_TRUE(view->isBottom());
 
     press({200, 350}), move({0, -50}, 4);  // the list is removed during the drag, and added again
-    view->removeFromParent(false), lift();
+    view->removeFromParent(Cleanup::no), lift();
     mainScene().uiLayer().addChild(view);
     press({900, 600}), move({0, -40}, 4), lift();
     EXPECT_EQ(view->inner().getPositionY(), -50);

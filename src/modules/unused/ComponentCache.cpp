@@ -34,7 +34,7 @@ void ComponentCache::removeComponentByName(std::string_view name) {
     if (found == components_.end()) return;
     Ref<DisplayObject> component = found->second;
     components_.erase(found);
-    hidden_->removeChild(*component, false);
+    hidden_->removeChild(*component, Cleanup::no);
 }
 
 void ComponentCache::removeAllComponents() {

@@ -45,7 +45,7 @@ TEST_F(OlderList, RecoversAfterItsScreenClosedDuringADrag) {
     view->setItemNum(10);
     press({200, 350}), move({0, -100}, 4);
     EXPECT_LT(view->getItemsPos().y, -160);
-    view->removeFromParent(false), lift();
+    view->removeFromParent(Cleanup::no), lift();
     mainScene().uiLayer().addChild(view);
     game.run(1);
     EXPECT_EQ(view->getItemsPos().y, -160);

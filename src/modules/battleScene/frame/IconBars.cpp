@@ -45,7 +45,7 @@ void IconBars::refreshTreasureIcon() {
     if (!bar) return;
     bool shows = isOpenWorld(currentMapType());
     if (shows && !bar->getParent()) screen().addChild(bar);
-    if (!shows && bar->getParent()) bar->removeFromParent(false);
+    if (!shows && bar->getParent()) bar->removeFromParent(Cleanup::no);
 }
 
 void BattleUIInterface::showIconBar(IconBar kind, Ref<Control> bar) {
