@@ -31,7 +31,7 @@ inline void enterWithQuest(TestHud& game, int quest) {
 inline void closeAll(TestHud& game) {
     popUps().clear();
     do {
-        uiManager().closeUnanchoredUI(true);
+        uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
         uiManager().closeWindows();
         game.run(1);
     } while (uiManager().foreground() != Foreground::world);

@@ -79,7 +79,7 @@ TEST_F(GreatMoments, AreNotAnsweredByAFightThatBegins) {
     uiManager().openUI("ProposeUI", {});
     game.run(1);
     fights = true;
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     game.run(30);  // other pop-ups would have closed by themselves, but a proposal stays for a minute
     EXPECT_TRUE(inSight().empty());
     EXPECT_TRUE(game.sent<CS_PROPOSE_REPLY>().empty());

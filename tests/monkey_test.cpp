@@ -72,7 +72,7 @@ struct Monkey : testing::Test {
         std::erase_if(names, [](const std::string& name) {
             return name.starts_with("Gallery") || std::ranges::count(excludedScreens, name) > 0;
         });
-        uiManager().closeUnanchoredUI(true);
+        uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
         uiManager().openUI(names[random() % names.size()], {});
     }
 

@@ -106,7 +106,7 @@ struct Visitor {
     static void clearWindows() {
         // closing a result may open another window
         for (const std::string& result : popUps().screensShownOneAtATime()) uiManager().closeUI(result);
-        uiManager().closeUnanchoredUI(true);
+        uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
         uiManager().closeWindows();
     }
     static bool isInside() { return !isOpenWorld(sceneProxy().getCurMapType()); }

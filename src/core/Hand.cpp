@@ -235,7 +235,7 @@ void Hand::runCommand(std::string_view command) {
     if (verb == "what") return void(std::cout << what(rest) << std::endl);
     if (verb == "close") {
         uiManager().closeWindows();
-        uiManager().closeUnanchoredUI(true);
+        uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
         return frame_();
     }
     if (verb == "shot") {

@@ -412,12 +412,13 @@ void UIManager::releaseAllUI() {
     if (uiLayer_) uiLayer_->removeAllChildren();
 }
 
-void UIManager::closeUnanchoredUI(bool fullScreenToo, bool (*stays)(Panel&)) {
+void UIManager::closeUnanchoredUI(FullScreens fullScreens, bool (*stays)(Panel&)) {
     for (const std::string& name : fromTheTop()) {
         const ScreenEntry& entry = kind(name).entry;
         Panel* screen = getOpenedUI(name);
         if (!screen || entry.isAnchored || turns.outlastsFights(name)) continue;
-        if ((entry.isFullScreen && fullScreenToo) || !(screen->anchored || stays(*screen))) closeUI(name);
+        if ((entry.isFullScreen && fullScreens == FullScreens::close) || !(screen->anchored || stays(*screen)))
+            closeUI(name);
     }
 }
 

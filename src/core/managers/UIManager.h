@@ -70,9 +70,11 @@ public:
     void releaseUI(Panel& screen);          // destroys it, even if it is cached
     void releaseAllUI();
     // Called on a change of map. A screen stays open if its ScreenEntry has isAnchored, or if it outlasts fights.
-    // Others stay if their Panel::anchored is set or `stays` returns true, but with fullScreenToo, full screens close
-    // anyway.
-    void closeUnanchoredUI(bool fullScreenToo = false, bool (*stays)(Panel&) = [](Panel&) { return false; });
+    // Others stay if their Panel::anchored is set or `stays` returns true, but FullScreens::close closes full
+    // screens anyway.
+    enum class FullScreens { stay, close };
+    void closeUnanchoredUI(FullScreens fullScreens = FullScreens::stay,
+                           bool (*stays)(Panel&) = [](Panel&) { return false; });
     void closeWindows();  // all screens in which the player does something, anchored or not
     bool closeTopUIByKeyEsc();
 

@@ -194,7 +194,7 @@ TEST_F(OpenScreens, AChangeOfMapAndTheBackKeyLeaveSomeOpen) {
     auto opened = [] { return mainScene().uiLayer().getChildrenCount(); };
     uiManager().closeUnanchoredUI();
     EXPECT_TRUE(opened() == 2 && !uiManager().checkCanTouchVirtualRocker());
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     EXPECT_TRUE(opened() == 1 && uiManager().checkCanTouchVirtualRocker());
     uiManager().openUI(Screen::MaskedUI, 1);
     hand.run("key back; key back");

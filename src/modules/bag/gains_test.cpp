@@ -381,7 +381,7 @@ TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
         game.hand.tap(one.tap);
         EXPECT_EQ(closed, one.closes);
         EXPECT_EQ(game.countFlyingIcons(), one.flies);  // a monster card doesn't go to the bag
-        uiManager().closeUnanchoredUI(true);
+        uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
         game.run(1.2);
     }
 }

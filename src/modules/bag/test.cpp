@@ -195,7 +195,7 @@ TEST(Bag, AMountsPieceIsWornComparedAndExchanged) {
     EXPECT_TRUE(game.hasSaid(132423));
     game.hand.run("tap EquipCompareUI/otherEquip/foot/actions/btnRight; wait 0.2");
     EXPECT_EQ(Bag::getItemByPos(BagType::RIDE_EQUIP, 1)->step, 2);
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
 
     uiManager().openUI(Screen::EquipCompareUI, {*Bag::getItemByItemTId(saddle), true});
     game.hand.run("tap EquipCompareUI/otherEquip/foot/actions/btnLeft; wait 0.2");

@@ -169,7 +169,7 @@ TEST(CatchMice, NoInvitationToATownWhereThePlayerIs) {
 TEST(CatchMice, QuestsWaitUntilTheTownsActivityEnds) {
     for (int activity : {450, 399}) {
         TestHud game(38);
-        uiManager().closeUnanchoredUI(true);
+        uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
         game.server.command("activity " + std::to_string(activity));
         game.run(1);
         activities().go(activity);

@@ -33,7 +33,7 @@ TEST(Death, NoQuestionCoversTheWaysToRevive) {
 TEST(Death, AutoFightContinuesAtHomeWithAnotherTarget) {
     TestHud game(30);
     game.goTo(102, {2500, 1200});
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     onHook().startOnHook(0);
     ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerTarget() != nullptr; }));
     ActorId enemy = sceneProxy().getPlayerTargetId();

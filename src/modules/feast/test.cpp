@@ -65,7 +65,7 @@ static void eatAtEachTable(TestHud& game) {
 
 TEST(Feast, AfterTheLastDishQuestsGoOnWithoutAnotherInvitation) {
     TestHud game(38);
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     game.begin(ACTIVITY_ID::FEAST);
     game.run(1);
     activities().go(ACTIVITY_ID::FEAST);

@@ -432,7 +432,7 @@ TEST(Guide, AQuestThatArrivesFinishedStillAnnouncesItsFunction) {
         SCOPED_TRACE(level);
         TestHud game(level);
         game.addAllButtons();
-        uiManager().closeUnanchoredUI(true);
+        uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
         if (passedDungeon) server::did(game.player, {server::Did::passDup, passedDungeon});
         finishMainQuest(game);
         ASSERT_TRUE(taskInfo().getMainTask()->isFinish);
@@ -747,7 +747,7 @@ TEST(Guide, TheArrowOfANewFunctionEndsWithItsQuestAfterAReconnect) {
     TestHud game(14);
     game.logIn();
     game.run(3);
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     Control* forge = BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE);
     eventBus().dispatch(Event::FunctionLanded{FUNCBTNDEFINE::FORGE, FORGE_GUIDE});
     ASSERT_TRUE(GuideInterface::getGuideArrow(forge));

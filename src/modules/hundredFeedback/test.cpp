@@ -46,7 +46,7 @@ TEST(HundredFeedback, APurchaseWithALostConnectionIsShownAfterwards) {
     game.logIn();
     game.player.set(UPDATE_GOLD, 2000);
     game.run(1);
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     HundredFeedback::openHundredFeedbackUI();
     game.server.switches.slow = 2;
     game.hand.run("wait 0.5; tap btnBuy; tap TopTipsUI/ui/yes; wait 0.5");

@@ -156,7 +156,7 @@ TEST_F(OfflineAutoFight, AReconnectDoesNotRepeatThatTheTimeIsUsedUp) {
     hand.run("key back; wait 0.3");
     WelfareHall::openWelfareHallUI("offlineGuaji");
     hand.wait(0.3);
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     game.server.command("skip 3600");
     game.reconnect();
     game.run(4);

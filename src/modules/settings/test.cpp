@@ -69,7 +69,7 @@ TEST(Settings, ASwitchChangedDuringADisconnectReachesTheServer) {
     TestWorld game;
     game.logIn();
     game.run(1);
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     Settings::openSettingUI();
     game.run(1);
     game.reachable = false;

@@ -155,7 +155,7 @@ TEST(MainLine, WaitsWhileThePlayerReadsAWindow) {
 
 TEST(MainLine, TimeInAWindowDoesNotCountAsIdle) {
     TestHud game(26);
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     game.tapGround(game.here() + Vec2{60, 0});
     auto isLedOn = [] { return taskInfo().getDoingTaskId().has_value(); };
     uiManager().openUI(Screen::MountUI, "");
@@ -168,7 +168,7 @@ TEST(MainLine, TimeInAWindowDoesNotCountAsIdle) {
 TEST(MainLine, NpcsWaitForAWindowToClose) {
     TestHud game(26);
     auto isAskedToRead = [] { return uiManager().isUIOpened(Screen::TaskSubmitUI); };
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     const TaskRow& quest = conf::task().at(mainQuest());
     game.goTo(quest.end_npc_scene, game.here());
     game.press("lefttask/task/chapter/bg");
@@ -192,7 +192,7 @@ TEST(MainLine, APageOfTheQuestIsNotOpenedAgainAfterThePlayerClosedIt) {
     } const cases[] = {{28, tapQuest}, {30, tapQuest}, {14, followArrow}};  // the pages: dungeons, guilds, forge
     for (auto [level, goThere] : cases) {
         TestHud game(level);
-        uiManager().closeUnanchoredUI(true);
+        uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
         goThere(game);
         ASSERT_TRUE(game.until([] { return uiManager().isInAWindow(); }, 5)) << mainQuest();
         game.run(1);
@@ -221,7 +221,7 @@ TEST(MainLine, APageOfTheQuestIsNotOpenedAgainAfterThePlayerClosedIt) {
 TEST(MainLine, WaitsWhileTheDungeonsCardsAreOpen) {
     TestHud game(26);
     game.goTo(102, {1500, 1360});
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     uiManager().openUI("DupAdvanceCardUI", {});
     taskInfo().setAutoNext(true);
     TaskLogic::checkAutoNext();
@@ -234,7 +234,7 @@ TEST(MainLine, WaitsWhileTheDungeonsCardsAreOpen) {
 
 TEST(MainLine, PointsAtTheForgeUntilThePieceIsStrongEnough) {
     TestHud game(14);
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     const int position = taskInfo().getMainTask()->goal()->target;
     auto strength = [&] { return server::unitAt(game.player, BagType::EQUIP, position)->strength; };
     BagUnit weapon = *server::unitAt(game.player, BagType::EQUIP, position);
@@ -259,7 +259,7 @@ TEST(MainLine, ContinuesFromItsPageAfterAReconnect) {
         TestWorld game(14);
         game.logIn();
         game.run(3);
-        uiManager().closeUnanchoredUI(true);
+        uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
         EquipInterface::openEquipUI("EquipStrengthUI");
         game.run(1);
         const TaskContent goal = *taskInfo().getMainTask()->goal();
@@ -271,7 +271,7 @@ TEST(MainLine, ContinuesFromItsPageAfterAReconnect) {
         ASSERT_EQ(taskInfo().getMainTask()->isFinish, isDone);
         game.reconnect();
         game.run(3);
-        uiManager().closeUnanchoredUI(true);
+        uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
         game.run(5);
         EXPECT_EQ(uiManager().isUIOpened(Screen::TaskSubmitUI), isDone);
         EXPECT_FALSE(uiManager().isUIOpened("EquipUI"));
@@ -280,7 +280,7 @@ TEST(MainLine, ContinuesFromItsPageAfterAReconnect) {
 
 TEST(MainLine, DoesNotInterruptThePlayersOwnWalk) {
     TestHud game(26);
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     game.tapGround(game.here() + Vec2{60, 0});  // from now on, the main quest waits until the player is idle
     game.run(FREE_AUTO_TASK_TIME - 2);
     taskInfo().setAutoNext(true);
@@ -295,7 +295,7 @@ TEST(MainLine, DoesNotInterruptThePlayersOwnWalk) {
 TEST(MainLine, ContinuesAfterAutoFightFoundNoEnemy) {
     TestHud game(26);
     game.goTo(102, {1500, 1360});
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     uiManager().openUI(Screen::TaskChapterUI, 2);
     taskInfo().setAutoNext(true);
     onHook().pushMonsterPoint(1, {1, {1700, 1360}});
@@ -366,7 +366,7 @@ TEST(MainLine, ContinuesAfterAChangeOfMap) {
     const TaskRow& quest = conf::task().at(mainQuest());
     ASSERT_TRUE(quest.hasEndNpc() && taskInfo().getMainTask()->isFinish) << quest.id;
     game.goTo(TestWorld::village, TestWorld::square);
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     taskInfo().setAutoNext(true);
     game.goTo(quest.end_npc_scene, {1737, 1020});
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }));
@@ -385,7 +385,7 @@ TEST(MainLine, ContinuesAfterAPresentation) {
 TEST(MainLine, DoesNotInterruptThePlayersOwnHunt) {
     for (bool attacksAnyMonster : {false, true}) {
         TestHud game(26);
-        uiManager().closeUnanchoredUI(true);
+        uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
         if (attacksAnyMonster) game.hand.tap("bottomright/skill/hook");
         else ASSERT_TRUE(TaskLogic::gotoMonsterOnHook());
         ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 30));
@@ -399,7 +399,7 @@ TEST(MainLine, DoesNotInterruptThePlayersOwnHunt) {
 
 TEST(MainLine, DoesNotInterruptAHuntThatBringsASkill) {
     TestHud game(20);
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     game.goToTheWild();
     game.hand.tap("BattleUI/bottomright/skill/hook");
     ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }));
@@ -413,7 +413,7 @@ TEST(MainLine, DoesNotInterruptAHuntThatBringsASkill) {
 TEST(MainLine, ContinuesAfterAQuestsHuntWhileThePlayerIsAway) {
     TestHud game(42);  // the quest asks for any monsters of the marsh
     ASSERT_TRUE(taskInfo().getMainTask()->asksFor(EVENT_KILL_LEVEL));
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     uiManager().isAway = [] { return true; };
     TaskLogic::gotoTask(mainQuest());
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 200)) << mainQuest();
@@ -423,7 +423,7 @@ TEST(MainLine, ContinuesAfterABossMetDuringAQuestsHunt) {
     constexpr int beast = 22401, bandit = 1008;
     TestHud game(42);
     game.server.command("beast");
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     TaskLogic::gotoTask(mainQuest());
     ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 60));
     const auto& actors = game.player.where().place->actors();
@@ -463,7 +463,7 @@ TEST(MainLine, AWindowOpenedOnTheWayStaysOpenOnTheNextMap) {
         game.logIn();
         game.run(1);
         game.goTo(TestWorld::village, TestWorld::square);
-        uiManager().closeUnanchoredUI(true);
+        uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
         uiManager().openUI("FriendUI", {});
         sceneProxy().playerMoveTo(102, {1500, 1360}, {.fly = true});
         uiManager().openUI("BagUI", {});
@@ -502,7 +502,7 @@ TEST(MainLine, AnNpcCanBeVisitedFromTheHallOfTheCrossServerBosses) {
 
 TEST(MainLine, APresentationDoesNotEndThePlayersOwnWalk) {
     TestHud game(26);
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     Vec2 goal = game.here() + Vec2{-600, 0};
     bool isThere = false;
     sceneProxy().playerMoveTo({}, goal, {.fly = false, .onArrive = [&] { isThere = true; }});
@@ -640,7 +640,7 @@ struct IdleWorld : TestWorld {
         goTo(102, {1500, 1360});
         run(3);
         taskInfo().setAutoNext(false);
-        uiManager().closeUnanchoredUI(true);
+        uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     }
 };
 
@@ -665,7 +665,7 @@ TEST(MainLine, AReconnectDoesNotReopenAClosedPage) {
     TestWorld game(28);
     game.logIn();
     game.run(3);
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     taskInfo().setAutoNext(true);
     TaskLogic::checkAutoNext();
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened("DupUI"); }));
@@ -682,7 +682,7 @@ TEST(MainLine, AnnouncesANewFunctionBeforeItsWindowOpensDespiteADisconnect) {
     TestHud game(48);
     game.logIn();
     game.run(3);
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     uiManager().openUI(Screen::MountUI, "");
     taskInfo().setAutoNext(true);
     game.server.command("task");  // opens the team dungeons, to which the next quest leads
@@ -839,7 +839,7 @@ TEST(Quests, AnNpcWithTwoQuestsOffersBothAndContinuesTheMainOne) {
     TestHud game(26);
     game.player.setLevel(48);
     game.goTo(103, {2400, 1300});
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     EXPECT_EQ(Task::getNpcStatus(swordsmith), NPC_STATUS_FINISH);
 
     game.press("lefttask/task/chapter/bg");
@@ -875,7 +875,7 @@ TEST(Quests, AnOfferWaitsForTheReconnect) {
     game.logIn();
     game.goTo(103, {1900, 1830});
     game.run(3);
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     Task::openTaskUI(nightAtTheWell);
     game.run(0.5);
     game.hand.tap("page:page/mid/bottom/btnRight");
@@ -930,7 +930,7 @@ TEST(DailyQuests, CyclesAreHuntedOrFinishedForGoldAndThenComesTheBounty) {
     pressInWindow("btnRight");
     EXPECT_EQ(server::countItem(game.player, 7170001), stones + 10);
     EXPECT_TRUE(daily().isShowDone && taskInfo().getTrigger(BOUNTIY_TASK_ID));
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     Task::openTaskUI(BOUNTIY_TASK_ID);
     game.run(0.5);
     EXPECT_EQ(uiManager().getTopUIName(), Screen::DailyTaskWindowUI.name);
@@ -1106,7 +1106,7 @@ TEST(MainLine, DoesNotInterruptAHuntForACardThatFinishesTheQuest) {
     constexpr int bandit = 1008;
     TestHud game(36);
     ASSERT_EQ(taskInfo().getMainTask()->goal()->target, bandit);
-    uiManager().closeUnanchoredUI(true);
+    uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
     int quest = mainQuest();
     uiManager().openUI(Screen::AtlasWindowUI);  // the first missing card is the bandit's
     game.run(2);

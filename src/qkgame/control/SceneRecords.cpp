@@ -93,7 +93,9 @@ void closeScreensOfMap() {
         !isOpenWorld(next) && next != sceneModel().getCurMapType() && next != BattleDefine::MAP_TYPE_ASYN_1V1;
     if (isToFight) uiManager().closeWindows();
     const SceneInfoVo* map = sceneModel().getSceneInfo();
-    uiManager().closeUnanchoredUI(map && map->getSceneConfig().isclosefullscreen == 1, staysOpenOnTheWay);
+    using FullScreens = UIManager::FullScreens;
+    bool closesFullScreens = map && map->getSceneConfig().isclosefullscreen == 1;
+    uiManager().closeUnanchoredUI(closesFullScreens ? FullScreens::close : FullScreens::stay, staysOpenOnTheWay);
 }
 
 // ---- events of the game
