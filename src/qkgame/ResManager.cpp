@@ -26,7 +26,8 @@ int modelActionNumber(std::string_view name) {
 
 namespace ResManager {
 
-FileList actionFiles(int model, const FrameAction& action, bool front) {
+FileList actionFiles(int model, const FrameAction& action, ModelHalf half) {
+    const bool front = half == ModelHalf::front;
     int number = modelActionNumber(action.name), count = front ? 0 : action.fileNum;
     if (count <= 1) return {paths::modelAction(model, number, front)};
     FileList files;
@@ -47,7 +48,7 @@ static const FrameRow* modelRow(int model) {
     return row;
 }
 
-FileList getModelRes(int model, bool front) {
+FileList getModelRes(int model, ModelHalf half) {
     FileList all;
     if (const FrameRow* row = modelRow(model)) {
         for (const FrameAction& action : row->frame) {
@@ -76,14 +77,14 @@ FileList getWingModelRes(int figure) { return figureFiles("wing_model", figure);
 FileList getMountModelRes(int figure) {
     const FigureRow* row = figureRow("mount_model", figure);
     FileList all;
-    auto add = [&](int model, bool front) {
-        for (std::string& file : getModelRes(drawnModel(model), front)) all.push_back(std::move(file));
+    auto add = [&](int model, ModelHalf half) {
+        for (std::string& file : getModelRes(drawnModel(model), half)) all.push_back(std::move(file));
     };
     if (row && row->res_id) {
-        add(row->res_id, true);
-        add(row->res_id, false);
+        add(row->res_id, ModelHalf::front);
+        add(row->res_id, ModelHalf::back);
     }
-    if (row && row->stand_id.value_or(0)) add(*row->stand_id, false);
+    if (row && row->stand_id.value_or(0)) add(*row->stand_id, ModelHalf::back);
     return all;
 }
 

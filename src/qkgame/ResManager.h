@@ -4,6 +4,7 @@
 
 #include "platform/base/Geometry.h"
 #include "platform/formats/Maps.h"
+#include "qkgame/define/ModelHalf.h"
 
 #include <string>
 #include <vector>
@@ -19,9 +20,8 @@ using FileList = std::vector<std::string>;
 bool checkIsUseReplaceRes(const std::string& ext);  // true: this extension pack is missing
 int drawnModel(int model);                          // the model itself, or its replacement while its pack is missing
 
-// `front`: the half of a mount that is drawn in front of its rider
-FileList actionFiles(int model, const FrameAction& action, bool front);
-FileList getModelRes(int model, bool front = false);
+FileList actionFiles(int model, const FrameAction& action, ModelHalf half);
+FileList getModelRes(int model, ModelHalf half = ModelHalf::back);
 // The files of what a figure wears or rides; none for figure 0.
 FileList getHeroModelRes(int dress);
 FileList getWeaponModelRes(int figure);

@@ -111,7 +111,7 @@ TEST(ResManager, NamesAModelsFilesOrThoseOfItsSubstitute) {
     };
     const FileList plain{"model/1000/100014_1.csprite", "model/1000/100014_2.csprite"};
     EXPECT_EQ(getModelRes(1000), plain);
-    EXPECT_EQ(getModelRes(1000, true), FileList{"model/1000/1000214.csprite"});
+    EXPECT_EQ(getModelRes(1000, ModelHalf::front), FileList{"model/1000/1000214.csprite"});
     EXPECT_EQ(getModelRes(77), FileList{});
 
     constexpr int dress = 21010002;  // this dress has model 1004

@@ -43,7 +43,7 @@ void FigureShow::wear(const char* table, std::int64_t figure, Vec2 middle) {
     const FrameRow* model = row ? ModelResManager::getResFrameConfig(row->res_id) : nullptr;
     if (!model) return;
     auto layer = make<zr::FrameAnimationSprite>();
-    layer->switchTo(ModelResManager::getModelSet(*model, false, priority_), 0);
+    layer->switchTo(ModelResManager::getModelSet(*model, ModelHalf::back, priority_), 0);
     layer->setPosition(middle);
     addNode(layer);
     layers_.push_back(layer);

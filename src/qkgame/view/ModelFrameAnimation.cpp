@@ -6,8 +6,8 @@
 
 static constexpr double callbackDelay = 0.03;  // seconds: by then the caller has placed the model
 
-ModelFrameAnimation::ModelFrameAnimation(std::string name, int modelId, bool isHorseFront, ModelCallbacks callbacks)
-    : modelId_(modelId), isHorseFront_(isHorseFront), callbacks_(std::move(callbacks)) {
+ModelFrameAnimation::ModelFrameAnimation(std::string name, int modelId, ModelHalf half, ModelCallbacks callbacks)
+    : modelId_(modelId), half_(half), callbacks_(std::move(callbacks)) {
     setName(std::move(name));
     touchEnabled = false;
 }

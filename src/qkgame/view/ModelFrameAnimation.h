@@ -19,8 +19,7 @@ struct ModelCallbacks {
 
 class ModelFrameAnimation : public Control {
 public:
-    // `isHorseFront`: the half of a mount that is drawn in front of its rider.
-    ModelFrameAnimation(std::string name, int modelId, bool isHorseFront = false, ModelCallbacks callbacks = {});
+    ModelFrameAnimation(std::string name, int modelId, ModelHalf half = ModelHalf::back, ModelCallbacks callbacks = {});
     std::string_view uiType() const override { return "ModelFrameAnimation"; }
 
     // Plays an action in one of eight directions. An animation that already plays goes on, unless `force` starts it
@@ -42,7 +41,7 @@ private:
     void tellWhenItCanPlay();
 
     const int modelId_;
-    const bool isHorseFront_;
+    const ModelHalf half_;
     ModelCallbacks callbacks_;
     Ref<ModelRo> model_;
 };

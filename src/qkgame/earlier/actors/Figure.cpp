@@ -55,7 +55,9 @@ bool Figure::wear(Part part, int model) {
     if (!model) return true;
     Call<void()> onDownload = [this] { replay(); };
     if (part == body || part == swimBody) parts_[part] = make<BodyRo>(model, onDownload);
-    else parts_[part] = make<SplitModelAnimationRo>(model, part == horseFront, onDownload);
+    else
+        parts_[part] =
+            make<SplitModelAnimationRo>(model, part == horseFront ? ModelHalf::front : ModelHalf::back, onDownload);
     parts_[part]->setParent(&layerOf(part), orderOf(part));
     if (now_.action) {
         playPart(part, {});

@@ -4,8 +4,8 @@
 #include "qkgame/define/StateConsts.h"
 #include "qkgame/view/render/ModelResManager.h"
 
-ModelRo::ModelRo(int modelId, Loads loads, bool front, Call<void()> onDownload)
-    : realId_(modelId), loads_(loads), front_(front), onDownload_(std::move(onDownload)) {
+ModelRo::ModelRo(int modelId, Loads loads, ModelHalf half, Call<void()> onDownload)
+    : realId_(modelId), loads_(loads), half_(half), onDownload_(std::move(onDownload)) {
     sprite().setPlaysWhileLoading(true);
     build();
     if (const FrameRow* real = conf::frame().find(modelId)) whenPackArrives(real->ext, [this] { showRealModel(); });
@@ -42,8 +42,8 @@ zr::FrameAnimationSet* ModelRo::loadAction(int action) {
     if (!row_ || !ModelResManager::findAction(*row_, action)) return nullptr;
     Ref<zr::FrameAnimationSet>& set = sets_[std::size_t(action)];
     if (set) return set.get();
-    set = loads_ == Loads::allActions ? ModelResManager::getModelSet(*row_, front_, ResourceLoader::PRIORITY_ROLE)
-                                      : ModelResManager::getActionSet(*row_, front_, action);
+    set = loads_ == Loads::allActions ? ModelResManager::getModelSet(*row_, half_, ResourceLoader::PRIORITY_ROLE)
+                                      : ModelResManager::getActionSet(*row_, half_, action);
     if (reserved_) set->setReservedForRemove(true);
     Ref<zr::FrameAnimationSet> loading = set;
     for (auto& [awaited, run] : std::exchange(waiting_, {})) {

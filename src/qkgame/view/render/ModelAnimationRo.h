@@ -3,6 +3,8 @@
 // model draws nothing. A model that lacks an action stands instead. But if the action should play once and then call
 // `onEnd`, that is called in the next frame.
 
+#include "platform/base/Loop.h"
+#include "qkgame/define/ModelHalf.h"
 #include "qkgame/view/render/AnimationRo.h"
 
 #include <array>
@@ -29,7 +31,7 @@ public:
 protected:
     enum class Loads { allActions, whatIsPlayed };
     // `onDownload`: the model has replaced its placeholder.
-    ModelRo(int modelId, Loads loads, bool front, Call<void()> onDownload);
+    ModelRo(int modelId, Loads loads, ModelHalf half, Call<void()> onDownload);
     void onClear() override;
 
 private:
@@ -47,7 +49,7 @@ private:
 
     const int realId_;
     const Loads loads_;
-    const bool front_;
+    const ModelHalf half_;
     Call<void()> onDownload_;
     const FrameRow* row_ = nullptr;
     std::array<Ref<zr::FrameAnimationSet>, 18> sets_;    // by action
@@ -60,13 +62,13 @@ private:
 // All its actions are in one FrameAnimationSet.
 class ModelAnimationRo : public ModelRo {
 public:
-    explicit ModelAnimationRo(int modelId, bool front = false, Call<void()> onDownload = {})
-        : ModelRo(modelId, Loads::allActions, front, std::move(onDownload)) {}
+    explicit ModelAnimationRo(int modelId, ModelHalf half = ModelHalf::back, Call<void()> onDownload = {})
+        : ModelRo(modelId, Loads::allActions, half, std::move(onDownload)) {}
 };
 
 // Loads an action when it is first played. While hidden, it loads only those with an `onEnd`.
 class SplitModelAnimationRo : public ModelRo {
 public:
-    explicit SplitModelAnimationRo(int modelId, bool front = false, Call<void()> onDownload = {})
-        : ModelRo(modelId, Loads::whatIsPlayed, front, std::move(onDownload)) {}
+    explicit SplitModelAnimationRo(int modelId, ModelHalf half = ModelHalf::back, Call<void()> onDownload = {})
+        : ModelRo(modelId, Loads::whatIsPlayed, half, std::move(onDownload)) {}
 };

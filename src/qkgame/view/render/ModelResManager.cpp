@@ -30,8 +30,8 @@ static zr::DirectionFrames framesOf(const FrameAction& action) {
     return frames;
 }
 
-Ref<zr::FrameAnimationSet> getModelSet(const FrameRow& model, bool front, int priority) {
-    int key = modelSetKey(model.id, front);
+Ref<zr::FrameAnimationSet> getModelSet(const FrameRow& model, ModelHalf half, int priority) {
+    int key = modelSetKey(model.id, half);
     if (auto known = animations().getModelDataSet(key)) return known;
     std::vector<zr::ModelAction> actions;
     for (const FrameAction& action : model.frame) {
@@ -41,7 +41,7 @@ Ref<zr::FrameAnimationSet> getModelSet(const FrameRow& model, bool front, int pr
     return animations().buildModelDataSetCSprite(key, actions, priority);
 }
 
-Ref<zr::FrameAnimationSet> getActionSet(const FrameRow& model, bool front, int action) {
+Ref<zr::FrameAnimationSet> getActionSet(const FrameRow& model, ModelHalf half, int action) {
     const FrameAction* drawn = findAction(model, action);
     if (!drawn) return nullptr;
     int key = actionKey(modelSetKey(model.id, front), action);

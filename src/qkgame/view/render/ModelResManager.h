@@ -3,6 +3,7 @@
 
 #include "config/FrameRow.h"
 #include "platform/zr/FrameAnimations.h"
+#include "qkgame/define/ModelHalf.h"
 
 namespace ModelResManager {
 
@@ -11,15 +12,15 @@ Vec2 getOffset(int modelId);                     // from its feet to the middle 
 float getScale(const FrameRow& model);
 const FrameAction* findAction(const FrameRow& model, int action);
 
-// The cache's keys for a model, and for one of its actions. `front`: the half of a mount that is drawn in front of its
-// rider.
-constexpr int modelSetKey(int modelId, bool front) { return modelId * 10 + (front ? 1 : 0); }
+// The cache's keys for a model, and for one of its actions.
+constexpr int modelSetKey(int modelId, ModelHalf half) { return modelId * 10 + (half == ModelHalf::front ? 1 : 0); }
 constexpr int actionKey(int modelSetKey, int action) { return -(modelSetKey * 100 + action); }
 inline constexpr int lastAction = 17;
 
 // The animations are shared by all who show the model. The first call starts to load them.
-Ref<zr::FrameAnimationSet> getModelSet(const FrameRow& model, bool front, int priority);
-Ref<zr::FrameAnimationSet> getActionSet(const FrameRow& model, bool front, int action);  // null: it has no such action
+Ref<zr::FrameAnimationSet> getModelSet(const FrameRow& model, ModelHalf half, int priority);
+Ref<zr::FrameAnimationSet> getActionSet(const FrameRow& model, ModelHalf half,
+                                        int action);  // null: it has no such action
 
 }
 

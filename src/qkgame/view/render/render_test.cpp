@@ -169,25 +169,25 @@ TEST_F(Render, UnknownModelsAndEffectsAreNoErrorAndStillEnd) {
 }
 
 TEST_F(Render, PicturesStaySomeSecondsAfterTheirLastUser) {
-    auto cached = [](bool front) {
-        int key = ModelResManager::actionKey(ModelResManager::modelSetKey(horse, front), Actions::Stand);
+    auto cached = [](ModelHalf half) {
+        int key = ModelResManager::actionKey(ModelResManager::modelSetKey(horse, half), Actions::Stand);
         return bool(animations().getDataSetCSprite(key));
     };
     ro->createParts<HorseBackRo>(Parts::HorseBack, horse);
     ro->createParts<HorseFrontRo>(Parts::HorseFront, horse).setVisible(false);
-    ro->playAnimation(Actions::Stand, DIRECTION_DOWN, true, false);
-    EXPECT_FALSE(cached(true)) << "what is hidden loads nothing";
+    ro->playAnimation(Actions::Stand, DIRECTION_DOWN, Loop::yes, false);
+    EXPECT_FALSE(cached(ModelHalf::front)) << "what is hidden loads nothing";
     ro->setPartVisible(Parts::HorseFront, true);
     run(5);
-    EXPECT_TRUE(cached(true));
+    EXPECT_TRUE(cached(ModelHalf::front));
 
     ro->destroy();
     run(1.9);
     auto again = make<HorseBackRo>(horse);
-    EXPECT_TRUE(cached(true));
+    EXPECT_TRUE(cached(ModelHalf::front));
     run(1.3);
-    EXPECT_FALSE(cached(true));
-    EXPECT_TRUE(cached(false));
+    EXPECT_FALSE(cached(ModelHalf::front));
+    EXPECT_TRUE(cached(ModelHalf::back));
 }
 
 TEST_F(Render, APlaceholderShowsUntilThePackIsLoaded) {
@@ -210,7 +210,7 @@ TEST_F(Render, APlaceholderShowsUntilThePackIsLoaded) {
     extPacks().hasExt = [&](const std::string&) { return there; };
     std::string log;
     auto widget = create<ModelFrameAnimation>(
-        "wolf", wolf, false, ModelCallbacks{[&](auto&) { log += "loaded "; }, [&] { log += "real "; }});
+        "wolf", wolf, ModelHalf::back, ModelCallbacks{[&](auto&) { log += "loaded "; }, [&] { log += "real "; }});
     mainScene().uiLayer().addChild(widget);
     widget->playAnimation(Actions::Move, DIRECTION_LEFT, Loop::yes);
     run(0.2);

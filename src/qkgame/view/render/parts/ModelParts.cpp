@@ -24,16 +24,17 @@ static int actionOnFoot(int action) {
 }
 
 BodyRo::BodyRo(int modelId, Call<void()> onDownload)
-    : SplitModelAnimationRo(knownBody(modelId), false, std::move(onDownload)) {
+    : SplitModelAnimationRo(knownBody(modelId), ModelHalf::back, std::move(onDownload)) {
     getNode()->setZOrder(ZOrders::Body);
 }
 
 WeaponRo::WeaponRo(int modelId, Call<void()> onDownload)
-    : SplitModelAnimationRo(modelId, false, std::move(onDownload)) {
+    : SplitModelAnimationRo(modelId, ModelHalf::back, std::move(onDownload)) {
     getNode()->setZOrder(ZOrders::Weapon);
 }
 
-WingRo::WingRo(int modelId, Call<void()> onDownload) : SplitModelAnimationRo(modelId, false, std::move(onDownload)) {
+WingRo::WingRo(int modelId, Call<void()> onDownload)
+    : SplitModelAnimationRo(modelId, ModelHalf::back, std::move(onDownload)) {
     updateOrder(false);
 }
 
@@ -82,16 +83,18 @@ int HorseHalfRo::getActionName(int action) const {
     return owner.isChangeMapFlyState() ? Actions::Stand : action;
 }
 
-HorseBackRo::HorseBackRo(int modelId, Call<void()> onDownload) : HorseHalfRo(modelId, false, std::move(onDownload)) {
+HorseBackRo::HorseBackRo(int modelId, Call<void()> onDownload)
+    : HorseHalfRo(modelId, ModelHalf::back, std::move(onDownload)) {
     getNode()->setZOrder(ZOrders::HorseBack);
 }
 
-HorseFrontRo::HorseFrontRo(int modelId, Call<void()> onDownload) : HorseHalfRo(modelId, true, std::move(onDownload)) {
+HorseFrontRo::HorseFrontRo(int modelId, Call<void()> onDownload)
+    : HorseHalfRo(modelId, ModelHalf::front, std::move(onDownload)) {
     getNode()->setZOrder(ZOrders::HorseFront);
 }
 
 HorseStandRo::HorseStandRo(int modelId, Call<void()> onDownload)
-    : ModelAnimationRo(modelId, false, std::move(onDownload)) {
+    : ModelAnimationRo(modelId, ModelHalf::back, std::move(onDownload)) {
     getNode()->setZOrder(ZOrders::HorseBack);
 }
 
@@ -104,7 +107,7 @@ void HorseStandRo::playAnimation(int action, int dir, Loop repeat, Call<void()> 
 }
 
 ShadowBodyRo::ShadowBodyRo(int modelId, Call<void()> onDownload)
-    : SplitModelAnimationRo(modelId, false, std::move(onDownload)) {
+    : SplitModelAnimationRo(modelId, ModelHalf::back, std::move(onDownload)) {
     getNode()->setZOrder(ZOrders::Shadow);
 }
 
