@@ -74,7 +74,7 @@ struct ServerCalendar : testing::Test {
 void giveWhatExpires(Player& player) {
     sendMail(player, "盘缠", "");
     for (int days = 0; days < 3; ++days) giveTitle(player, titleOfADay);
-    giveDress(player, costume, 7, true);
+    giveDressQuietly(player, costume, 7);
     GrowthLine& line = lineOf(player, TYPE_ZQ);
     line.lucky = 10, line.clearedAt = player.game.now() + day;
 }

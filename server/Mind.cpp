@@ -57,9 +57,8 @@ static void stopWalking(Actor& actor) {
     showWay(actor);
 }
 
-static void ride(Actor& actor, bool rides) {
-    BattleDefine::RideState state =
-        rides && actor.data.rideFigure != 0 ? BattleDefine::ROLE_RIDE_STATE_UP : BattleDefine::ROLE_RIDE_STATE_DOWN;
+static void ride(Actor& actor, BattleDefine::RideState state) {
+    if (actor.data.rideFigure == 0) state = BattleDefine::ROLE_RIDE_STATE_DOWN;
     if (actor.data.isRide != state) actor.set(UPDATE_IS_RIDE, state);
 }
 
@@ -71,7 +70,7 @@ static bool setOut(Actor& actor, Vec2 goal) {
     std::deque<Vec2> way = body.place->wayBetween(body.at, goal);
     if (way.empty()) return false;
     body.way = std::move(way);
-    if ((goal - body.at).length() > mountDistance) ride(actor, true);
+    if ((goal - body.at).length() > mountDistance) ride(actor, BattleDefine::ROLE_RIDE_STATE_UP);
     showWay(actor);
     return true;
 }
@@ -279,7 +278,7 @@ static void attack(Actor& actor, Actor& enemy) {
     for (Actor* other : enemiesWithin(actor, isPlain || skills.empty() ? 0 : skillRadius)) {
         if (other != &enemy && std::ssize(targets) < maxTargets) targets.push_back(other);
     }
-    ride(actor, false);
+    ride(actor, BattleDefine::ROLE_RIDE_STATE_DOWN);
     bool hasPet = actor.player() && actor.data.petFigure != 0 &&
                   !BattleDefine::holds(BattleDefine::NO_PET_EXTKUNG_MAP_TYPE, body.place->row.maptype);
     bool petAttacks = hasPet && body.attackCount % hitsPerPetHit == 0;

@@ -177,8 +177,9 @@ std::string Store::read(std::int64_t owner, std::string_view kind) { return byte
 std::string Store::readCopy(std::int64_t owner, std::string_view kind) { return bytesIn("copies", owner, kind); }
 
 void Store::write(std::int64_t owner, std::string_view kind, std::string_view bytes) {
+    constexpr bool replace = true;
     for (const char* table : {"records", "copies"}) {
-        database_->insert(table, {{"owner", owner}, {"kind", kind}, {"bytes", bytes}}, true);
+        database_->insert(table, {{"owner", owner}, {"kind", kind}, {"bytes", bytes}}, replace);
     }
 }
 

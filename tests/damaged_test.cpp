@@ -66,7 +66,7 @@ std::string useDamaged(const Kind& kind, const std::string& bytes) {
     TestClient game;
     TempFolder update;
     engine::writeFile(update / kind.file, bytes);
-    files().addSearchPath(update.path, true);
+    files().addFirstSearchPath(update.path);
     std::string thrown;
     testing::internal::CaptureStderr();
     try {

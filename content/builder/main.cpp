@@ -83,7 +83,7 @@ void printHelp(std::FILE* to) {
 void writeVersion(const BuildOptions& options, std::uint64_t sum) {
     Value version = parseJson(engine::readFile(options.root / "content" / update::versionFile));
     version.set("contentSum", std::to_string(sum));
-    const std::string file = options.package / update::versionFile, text = toJson(version, true);
+    const std::string file = options.package / update::versionFile, text = toIndentedJson(version);
     if (!std::filesystem::exists(file) || engine::readFile(file) != text) engine::writeFile(file, text);
 }
 

@@ -95,6 +95,10 @@ Value parseJson(std::string_view text, std::string* error, const JsonLimits& lim
     return {};
 }
 
-std::string toJson(const Value& value, bool indented) {
-    return json(value).dump(indented ? 2 : -1, ' ', false, Json::error_handler_t::replace);
+static std::string written(const Value& value, int indentation) {
+    constexpr bool onlyAscii = false;
+    return json(value).dump(indentation, ' ', onlyAscii, Json::error_handler_t::replace);
 }
+
+std::string toJson(const Value& value) { return written(value, -1); }
+std::string toIndentedJson(const Value& value) { return written(value, 2); }

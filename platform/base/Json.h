@@ -12,4 +12,5 @@ struct JsonLimits {
 // Damaged text throws. With `error`, the message is put there instead, and the value is null.
 Value parseJson(std::string_view text, std::string* error = nullptr, const JsonLimits& = {});
 
-std::string toJson(const Value&, bool indented = false);
+std::string toJson(const Value&);
+std::string toIndentedJson(const Value&);

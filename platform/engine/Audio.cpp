@@ -247,10 +247,11 @@ void Audio::setEffectsVolume(float volume) {
 void Audio::preloadEffect(const std::string& path) {
     if (!device_) return;
     std::lock_guard held(lock_);
-    requestEffect(path, false).preloaded = true;
+    requestEffect(path, Urgency::low).preloaded = true;
 }
 
-Audio::Effect& Audio::requestEffect(const std::string& path, bool soon) {
+Audio::Effect& Audio::requestEffect(const std::string& path, Urgency urgency) {
+    const bool soon = urgency == Urgency::high;
     auto [found, fresh] = effects_.try_emplace(path);
     if (!found->second.sound && (fresh || soon)) {
         std::erase(queue_, path);

@@ -79,7 +79,8 @@ private:
     static void mixEffect(int number, void* samples, int bytes, void* audio);
     static void finishMix(void* audio, unsigned char* samples, int bytes);
     // With the lock held:
-    Effect& requestEffect(const std::string& path, bool soon);
+    enum class Urgency { low, high };
+    Effect& requestEffect(const std::string& path, Urgency urgency);
     void begin(Effect&, const Start&);
     int louden(Effect&, float volume);
     void setGain(Channel&);

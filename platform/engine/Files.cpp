@@ -56,11 +56,17 @@ std::string Files::userFolder() {
     return folder.get();
 }
 
-void Files::addSearchPath(std::string folder, bool front) {
+void Files::addSearchPath(std::string folder) {
     std::lock_guard held(lock_);
     folder = asFolder(std::move(folder));
     std::erase(searchPaths_, folder);
-    searchPaths_.insert(front ? searchPaths_.begin() : searchPaths_.end(), std::move(folder));
+    searchPaths_.push_back(std::move(folder));
+}
+
+void Files::addFirstSearchPath(std::string folder) {
+    addSearchPath(std::move(folder));
+    std::lock_guard held(lock_);
+    std::ranges::rotate(searchPaths_, searchPaths_.end() - 1);
 }
 
 std::string Files::find(std::string_view name) const {

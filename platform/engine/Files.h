@@ -18,7 +18,8 @@ public:
 
     const std::string& writablePath() const { return writable_; }  // ends in "/"
 
-    void addSearchPath(std::string folder, bool front = false);
+    void addSearchPath(std::string folder);
+    void addFirstSearchPath(std::string folder);    // searched before the others
     std::string find(std::string_view name) const;  // the file's full path, or "" if it doesn't exist
     bool exists(std::string_view name) const { return !find(name).empty(); }
 

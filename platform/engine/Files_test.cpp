@@ -14,7 +14,7 @@ TEST(Files, AnUpdatesFilesHideInstalledOnes) {
     writeFile(temp / "installed/ui/b.txt", "b");
     writeFile(files.writablePath() + "package/ui/a.txt", "new");
     files.addSearchPath(temp / "installed");
-    files.addSearchPath(files.writablePath() + "package", true);
+    files.addFirstSearchPath(files.writablePath() + "package");
 
     EXPECT_EQ(files.read("ui/a.txt"), "new");
     EXPECT_EQ(files.read("ui/b.txt"), "b");

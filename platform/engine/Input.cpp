@@ -4,8 +4,10 @@
 
 namespace engine {
 
+static constexpr bool cancelled = true;
+
 void Input::began(int id, Vec2 at) {
-    if (fingers_.contains(id)) ended(id, at, true);  // the end of this finger's last touch wasn't reported
+    if (fingers_.contains(id)) ended(id, at, cancelled);  // the end of this finger's last touch wasn't reported
     Held held{{id, at, {}}, {}};
     fingers_[id] = held;
     touches_.each([&](TouchListener& listener) {
@@ -16,7 +18,8 @@ void Input::began(int id, Vec2 at) {
     if (auto found = fingers_.find(id); found != fingers_.end()) found->second.takers = held.takers;
     else
         for (auto& taker : held.takers)
-            if (taker) taker->touchEnded(held.finger, true);  // the touch was cancelled while its listeners were called
+            if (taker)
+                taker->touchEnded(held.finger, cancelled);  // the touch was cancelled while its listeners were called
 }
 
 void Input::moved(int id, Vec2 at) {
@@ -31,7 +34,7 @@ void Input::moved(int id, Vec2 at) {
         });
 }
 
-void Input::ended(int id, Vec2 at, bool cancelled) {
+void Input::ended(int id, Vec2 at, bool isCancelled) {
     auto found = fingers_.find(id);
     if (found == fingers_.end()) return;
     Held held = std::move(found->second);
@@ -39,7 +42,7 @@ void Input::ended(int id, Vec2 at, bool cancelled) {
     held.finger = {id, at, at - held.finger.at};
     for (auto& taker : held.takers)
         guarded("touch", [&] {
-            if (taker) taker->touchEnded(held.finger, cancelled);
+            if (taker) taker->touchEnded(held.finger, isCancelled);
         });
 }
 
@@ -49,7 +52,7 @@ std::optional<Vec2> Input::at(int id) const {
 }
 
 void Input::cancelAll() {
-    while (!fingers_.empty()) ended(fingers_.begin()->first, fingers_.begin()->second.finger.at, true);
+    while (!fingers_.empty()) ended(fingers_.begin()->first, fingers_.begin()->second.finger.at, cancelled);
 }
 
 void Input::pressed(Key key) {

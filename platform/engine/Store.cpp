@@ -44,7 +44,7 @@ bool Store::flush() {
         guarded("stored settings", [&] {
             Value::Object kept = values_.object();
             std::erase_if(kept, [](const auto& entry) { return entry.second.isNull(); });
-            writeFile(path_, toJson(kept, true));
+            writeFile(path_, toIndentedJson(kept));
             changed_ = false;
         });
     }

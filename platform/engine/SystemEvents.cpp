@@ -72,8 +72,9 @@ void SystemEvents::mouse(const SDL_Event& event, Input& input) {
     if (event.type == SDL_MOUSEMOTION) {
         if (event.motion.which == SDL_TOUCH_MOUSEID) return;
         Vec2 at = window_.toView({float(event.motion.x), float(event.motion.y)});
+        constexpr bool cancelled = true;
         if (event.motion.state & SDL_BUTTON_LMASK) input.moved(mouseFinger, at);
-        else input.ended(mouseFinger, at, true);  // the button was released over another window
+        else input.ended(mouseFinger, at, cancelled);  // the button was released over another window
         return;
     }
     if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;

@@ -413,7 +413,8 @@ void Textures::poll(double milliseconds) {
         if (work_->partial) {
             work_->uploadStrip();
         } else if (auto id = work_->workers.nextDone()) {
-            work_->complete(*id, true);
+            constexpr bool inStrips = true;
+            work_->complete(*id, inStrips);
         } else {
             break;
         }

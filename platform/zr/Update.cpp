@@ -183,7 +183,7 @@ std::int64_t makeUpdate(const std::string& older, const std::string& newer, cons
                           {"fileMapMd5", writeManifest(out + "/" + baseManifestFile, base)},
                           {"extList", extList},
                           {"extZipList", extZipList}};
-    engine::writeFile(out + "/" + versionFile, toJson(version, true));
+    engine::writeFile(out + "/" + versionFile, toIndentedJson(version));
     return number;
 }
 

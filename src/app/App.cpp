@@ -101,7 +101,8 @@ App::App(Options options) : options_(std::move(options)) {
     if (options_.content.empty()) options_.content = CONTENT_FOLDER;
     if (options_.userFolder.empty()) options_.userFolder = engine::Files::userFolder();
     lock_.emplace(options_.userFolder);
-    Log::open(options_.userFolder + "/" + Client::logFile, false);  // the client goes on with the same file
+    constexpr bool verbose = false;
+    Log::open(options_.userFolder + "/" + Client::logFile, verbose);  // the client goes on with the same file
     window_ = std::make_unique<engine::Window>("Velkaro", options_.width, options_.height);
     Log::detail(describeStart(options_, window_->device()));
     events_ = std::make_unique<engine::SystemEvents>(*window_);

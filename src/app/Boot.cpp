@@ -102,9 +102,10 @@ void Boot::start() {
 // If the content was just updated from a game server's own address, the usual address would undo that: it isn't asked.
 void Boot::updateAndShowTitle() {
     bool keepsContent = isRestart() && kept<DownloadLogic>().isSecondaryUpdate();
-    uiManager().openUI(Screen::UpdateUI, {.webUpdate = config().IsWebUpdate,
-                                          .update = config().IsUpdate && !keepsContent,
-                                          .onUpToDate = [] { uiManager().openUI(Screen::LoginUI, false); }});
+    uiManager().openUI(Screen::UpdateUI,
+                       {.webUpdate = config().IsWebUpdate,
+                        .update = config().IsUpdate && !keepsContent,
+                        .onUpToDate = [] { uiManager().openUI(Screen::LoginUI, TitleVisit::first); }});
 }
 
 void Boot::restartGame() {

@@ -40,9 +40,9 @@ static std::unique_ptr<PlatformParts> makePlatformParts(const Client::Setup& set
     platform->fonts.inkOf = inkOf;
     // An edition's own files hide the common ones, and updates hide both.
     if (const std::string& area = setup.config.Area; setup.config.IsDev && !area.empty()) {
-        platform->files.addSearchPath(engine::safePath(setup.content + "/area", area), true);
+        platform->files.addFirstSearchPath(engine::safePath(setup.content + "/area", area));
     }
-    platform->files.addSearchPath(DownloadedContent::packageFolder(platform->files.writablePath()), true);
+    platform->files.addFirstSearchPath(DownloadedContent::packageFolder(platform->files.writablePath()));
     if (platform->files.exists(paths::pictureIndex)) platform->frames.loadIndex(paths::pictureIndex);
     return platform;
 }
@@ -76,7 +76,7 @@ Client::~Client() {
 }
 
 bool Client::frame(double seconds) {
-    UserAction::Acting byItself(false);
+    UserAction::ByItself byItself;
     FrameLog& log = frameLog();
     if (clock.isManual()) clock.advance(seconds);
     network.frame(seconds);

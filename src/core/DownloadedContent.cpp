@@ -122,12 +122,14 @@ static void noteRefusal(const std::string& userFolder, bool isCertain) {
     engine::writeFile(refusedFile(userFolder), toJson(refused));
 }
 
-// The downloaded content no longer counts as refused. onlyUncertain: if it is surely to blame, it stays refused.
-static void forgetRefusal(const std::string& userFolder, bool onlyUncertain) {
+enum class Refusals { all, uncertain };
+
+// The downloaded content no longer counts as refused. Refusals::uncertain: if it is surely to blame, it stays refused.
+static void forgetRefusal(const std::string& userFolder, Refusals which) {
     Value::Object refused = refusedSums(userFolder);
     const std::vector<std::string> sums = downloadedSums(userFolder);
     auto isForgotten = [&](const auto& entry) {
-        return !(onlyUncertain && entry.second.truth()) && std::ranges::count(sums, entry.first) > 0;
+        return !(which == Refusals::uncertain && entry.second.truth()) && std::ranges::count(sums, entry.first) > 0;
     };
     if (std::erase_if(refused, isForgotten) > 0) engine::writeFile(refusedFile(userFolder), toJson(refused));
 }
@@ -141,7 +143,7 @@ bool DownloadedContent::refuse(const std::string& userFolder, const std::string&
 
 void DownloadedContent::noteWorldReached(const std::string& userFolder) {
     forgetFailedStarts(userFolder);
-    guarded("trusting an update", [&] { forgetRefusal(userFolder, true); });
+    guarded("trusting an update", [&] { forgetRefusal(userFolder, Refusals::uncertain); });
 }
 
 static bool finishCommits(const std::string& userFolder) try {
@@ -194,7 +196,8 @@ static std::string doubtFile(const std::string& userFolder) { return userFolder 
 
 void DownloadedContent::checkFiles(const std::string& userFolder, const std::atomic<bool>& cancelled) {
     const std::string package = packageFolder(userFolder);
-    if (!hasWholeFiles(package, versionIn(package), true, cancelled)) engine::writeFile(doubtFile(userFolder), "");
+    constexpr bool readsAll = true;
+    if (!hasWholeFiles(package, versionIn(package), readsAll, cancelled)) engine::writeFile(doubtFile(userFolder), "");
 }
 
 // An update fits only one installation: both records must hold the same checksum of the installed content.
@@ -246,7 +249,7 @@ void DownloadedContent::prepare(const std::string& userFolder, const std::string
         guarded("refusing an update", [&] { noteRefusal(userFolder, false); });
     } else {
         warnOnce("the downloaded updates " + fault + ": they will be fetched again");
-        guarded("trusting an update", [&] { forgetRefusal(userFolder, false); });
+        guarded("trusting an update", [&] { forgetRefusal(userFolder, Refusals::all); });
     }
     forgetFailedStarts(userFolder);
     fs::remove_all(userFolder + "downloadTmp", ignored);

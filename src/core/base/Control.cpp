@@ -175,6 +175,7 @@ static Aim aimAt(const Control& parent, Vec2 point) {
 }
 
 DisplayObject* Control::getTouchedChild(Vec2 point, TouchRecord* touch, bool force) {
+    constexpr bool evenDisabled = true;
     Ref<Control> self = this;
     Vec2 inside = convertToNodeSpace(point);
     DisplayObject* held = touch ? heldIn(*this, lastTouch_.get()) : nullptr;
@@ -190,7 +191,7 @@ DisplayObject* Control::getTouchedChild(Vec2 point, TouchRecord* touch, bool for
         if (child == held) return child;
         if (held) continue;
         if ((!child->touchEnabled && !force) || !isAt(*child, inside)) continue;
-        if (!control || !control->isClickThrough || control->getTouchedChild(point, touch, true)) {
+        if (!control || !control->isClickThrough || control->getTouchedChild(point, touch, evenDisabled)) {
             // Only the first event of a touch may choose a button beside the finger.
             bool isChoosing = !force && (!touch || touch->etype == TouchPhase::began);
             DisplayObject* meant = isChoosing ? aimAt(*this, point).child : nullptr;

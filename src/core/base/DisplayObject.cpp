@@ -148,10 +148,10 @@ void DisplayObject::shader(const std::string& program, Shader::Values values) {
 
 void DisplayObject::setEffect(int effect) { Shader::setEffect(*this, effect); }
 
-void DisplayObject::setCascadeOpacityEnabled(bool on, bool recursive) {
+void DisplayObject::setCascadeOpacityEnabled(bool on) {
     Node::setCascadeOpacityEnabled(on);
     auto* control = dynamic_cast<Control*>(this);
-    if (control && recursive) control->eachChild([&](DisplayObject& child) { child.setCascadeOpacityEnabled(on); });
+    if (control) control->eachChild([&](DisplayObject& child) { child.setCascadeOpacityEnabled(on); });
 }
 
 Ref<engine::Action> performWithDelay(engine::Node& node, Call<void()> run, float delay) {

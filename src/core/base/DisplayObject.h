@@ -81,7 +81,7 @@ public:
     virtual void shader(const std::string& program, Shader::Values values = {});  // labels ignore it
     void shader() { shader({}); }                                                 // the usual look again
     virtual void setEffect(int effect = Shader::SHADER_EFFECT_TYPE_NONE);
-    void setCascadeOpacityEnabled(bool on, bool recursive = true);
+    void setCascadeOpacityEnabled(bool on);
     virtual bool picturesReady() const { return true; }  // loaded, or known to be missing
 
     // ---- place, in the parent's space

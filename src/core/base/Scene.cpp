@@ -17,7 +17,7 @@ struct SceneFingers final : engine::TouchListener {
             pass(TouchPhase::ended, finger);
             return;
         }
-        pass(TouchPhase::over, finger, true);  // releases a pressed button
+        pass(TouchPhase::over, finger, cancelled);  // releases a pressed button
     }
     bool pass(TouchPhase phase, const engine::Finger& finger, bool cancelled = false) {
         TouchRecord touch{phase, finger.at, finger.id, finger.delta, cancelled};

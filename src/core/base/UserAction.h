@@ -37,20 +37,22 @@ public:
     static bool trySpend();                              // the connection asks before each packet that is SPENDS
     static void interrupt(int why);
 
-    // While this lives, the code that runs counts as started by the player, or as happening by itself.
+    // While this lives, the code that runs counts as a step of the tap. Without a tap, it happens by itself.
     class Acting {
     public:
-        explicit Acting(bool isByPlayer, std::shared_ptr<Tap> tap = nullptr)
-            : before_(std::exchange(now_, {isByPlayer, std::move(tap)})) {}
+        explicit Acting(const std::shared_ptr<Tap>& tap) : before_(std::exchange(now_, {tap != nullptr, tap})) {}
         ~Acting() { now_ = std::move(before_); }
         Acting(const Acting&) = delete;
 
     private:
         Now before_;
     };
+    struct ByItself : Acting {
+        ByItself() : Acting(nullptr) {}
+    };
 
     template <class Run> void goOn(Run&& run) const {
-        Acting again(tap_ != nullptr, tap_);
+        Acting again(tap_);
         run();
     }
 

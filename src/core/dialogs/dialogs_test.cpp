@@ -118,7 +118,7 @@ TEST_F(Dialogs, AnHourglassMarksATapWithoutAnAnswerYet) {
     hand.rush("120,120");
     EXPECT_EQ(taps, 3);
     game.receive(SC_SYS_PING{});
-    UserAction::Acting(false), claim();  // not caused by a tap
+    UserAction::ByItself(), claim();  // not caused by a tap
     EXPECT_FALSE(isShown(0.6));
     onTap(*box(300, 100), [] { network().sendMsg(CS_BATTLE_USESKILL{}); });
     hand.tap("320,120");  // a hit, whose answer is still pending

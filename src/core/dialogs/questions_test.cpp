@@ -44,7 +44,7 @@ struct Questions : testing::Test {
     bool asks(Tips tips, bool byFinger = true) {
         tapped = [tips] { showTips(uiManager().scope(), tips); };
         if (byFinger) game.hand.tap("100,100");
-        else UserAction::Acting(false), tapped();
+        else UserAction::ByItself(), tapped();
         if (shown().empty()) return false;
         tap("nomoretip");
         tap("yes");

@@ -13,7 +13,7 @@ struct ActivityTab : Bound {
     std::string key;
     bool listens = false;
 
-    void press(bool down) { background->setImageState(down ? "down" : "normal", false, true); }
+    void press(bool down) { background->setImageState(down ? "down" : "normal", {.fallback = true}); }
 };
 }
 
@@ -70,7 +70,7 @@ void FrameOfOpenActivity::updateTabList(bool reselect) {
         item->on<Event::TouchEvent>([this, item](const auto& event) { onTabTouch(*item, event.touch.etype); });
     }
     updateTabsRed();
-    if (reselect) selectChildUI(getTabInfo(selected_) ? std::string(selected_) : firstChoice(), true);
+    if (reselect) showPage(getTabInfo(selected_) ? std::string(selected_) : firstChoice());
     else showChoice();
 }
 
@@ -88,12 +88,16 @@ void FrameOfOpenActivity::onTabTouch(DisplayObject& item, TouchPhase phase) {
     else if (phase == TouchPhase::ended && touched_ == tab.key) selectChildUI(std::exchange(touched_, {}));
 }
 
-void FrameOfOpenActivity::selectChildUI(const std::string& key, bool force) {
+void FrameOfOpenActivity::selectChildUI(const std::string& key) {
+    if (key != selected_) showPage(key);
+}
+
+void FrameOfOpenActivity::showPage(const std::string& key) {
     const TabInfo* found = getTabInfo(key);
-    if (!found || (key == selected_ && !force)) return;
+    if (!found) return;
     const TabInfo tab = *found;  // a copy, as hiding the old page may cause events that change tabs_
     selected_ = tab.key;
-    if (force) pages_.hide();
+    pages_.hide();
     showChoice();
     pages_.show(tab.key, tab.page, tab.argument);
     if (!dead()) selectUIEndCallBack();

@@ -25,7 +25,7 @@ public:
     void refreshView() { updateTabList(true); }
     void updateTabList(bool reselect);
     void updateTabsRed();
-    void selectChildUI(const std::string& key, bool force = false);
+    void selectChildUI(const std::string& key);  // does nothing if it is selected already
     const std::string& getSelectedTabKey() const { return selected_; }
     const TabInfo* getTabInfo(const std::string& key) const;
     void setTitle(const std::string& text) { title_->setString(text); }
@@ -42,6 +42,7 @@ protected:
 private:
     void onTabTouch(DisplayObject& item, TouchPhase phase);
     void showChoice();
+    void showPage(const std::string& key);
     std::string firstChoice() const;
 
     std::vector<TabInfo> tabs_;  // in the list's order; pages without a tab come last

@@ -211,7 +211,7 @@ void TabFrame::setTabChoose(int index, bool chosen) {
     item.caption->setFontColor(ink::ofTab(chosen));
     if (!item.picture) return;
     const std::string& own = chosen ? tab(index).choImg : tab(index).norImg;
-    item.picture->setImageState(chosen ? "down" : "normal", false, true, true);
+    item.picture->setImageState(chosen ? "down" : "normal", {.fallback = true, .force = true});
     if (!own.empty()) item.picture->setSpriteFrameByName(own);  // the tab's own picture replaces the state's picture
 }
 

@@ -19,8 +19,8 @@ void TracePanel::initLayout() {
 
 void TracePanel::slide(bool in, Motion how) {
     in_ = in;
-    traceAction(*panel, in, panel->home().x + panel->getSkin()->width, animated);
-    traceAction(*btnShow, !in, btnShow->home().x + btnShow->getSkin()->width, animated);
-    onSlide(animated);
+    traceAction(*panel, in, panel->home().x + panel->getSkin()->width, how);
+    traceAction(*btnShow, !in, btnShow->home().x + btnShow->getSkin()->width, how);
+    onSlide(how);
     eventBus().dispatch(Event::FuncnoticeRefresh{});
 }

@@ -78,9 +78,9 @@ Panel* UIManager::getCachedUI(std::string_view name) const {
 bool UIManager::isUIOpened(std::string_view name) const { return std::ranges::find(stack_, name) != stack_.end(); }
 Panel* UIManager::getOpenedUI(std::string_view name) const { return isUIOpened(name) ? getCachedUI(name) : nullptr; }
 
-Panel* UIManager::findBuilt(bool (*wanted)(Panel&), bool openOnly) const {
+Panel* UIManager::findBuilt(bool (*wanted)(Panel&), Built which) const {
     for (auto& [name, screen] : cache_)
-        if (wanted(*screen) && (!openOnly || isUIOpened(name))) return screen.get();
+        if (wanted(*screen) && (which == Built::any || isUIOpened(name))) return screen.get();
     return nullptr;
 }
 
@@ -363,7 +363,6 @@ void UIManager::closeSilently(std::string_view given) {
     std::string name(given);  // a copy: it may be the name of the screen that is destroyed here
     trace("closeUI", name);
     if (!removeFromStack(name)) return turns.withdraw(name);
-    if (!silent) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
     Ref<Panel> screen = getCachedUI(name);
     if (Scene* scene = stage().currentScene()) scene->tapGuard().disappears(*screen);
     if ((screen->uiEffect() & kSlideLeftOut) && screen->parentNode()) closeWithMotion(*screen, leftSlide(0, 0));

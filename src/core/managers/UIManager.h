@@ -92,8 +92,8 @@ public:
     template <class A> Panel* getOpenedUI(ScreenName<A> screen) const { return getOpenedUI(screen.name); }
     template <class A> bool isUIOpened(ScreenName<A> screen) const { return isUIOpened(screen.name); }
     // For a feature's own handlers: if (auto* shop = uiManager().opened<ShopUI>()) shop->refresh();
-    template <class Class> Class* opened() const { return static_cast<Class*>(findBuilt(isOf<Class>, true)); }
-    template <class Class> Class* cached() const { return static_cast<Class*>(findBuilt(isOf<Class>, false)); }
+    template <class Class> Class* opened() const { return static_cast<Class*>(findBuilt(isOf<Class>, Built::open)); }
+    template <class Class> Class* cached() const { return static_cast<Class*>(findBuilt(isOf<Class>, Built::any)); }
 
     std::string getTopUIName() const { return stack_.empty() ? "" : stack_.back(); }  // opened last, maybe not in front
     std::vector<Panel*> frontToBack() const;                                          // all open, visible screens
@@ -161,7 +161,8 @@ private:
     void addKind(const char* name, Kind kind);
     const Kind& kind(std::string_view name) const;
     template <class Class> static bool isOf(Panel& screen) { return dynamic_cast<Class*>(&screen); }
-    Panel* findBuilt(bool (*wanted)(Panel&), bool openOnly) const;
+    enum class Built { any, open };
+    Panel* findBuilt(bool (*wanted)(Panel&), Built which) const;
     bool anyOpen(bool ScreenEntry::* flag) const;
     std::vector<std::string> fromTheTop() const { return {stack_.rbegin(), stack_.rend()}; }
 

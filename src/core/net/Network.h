@@ -51,9 +51,9 @@ public:
     }
 
     template <Record Packet> void handle(void (*handler)(const Packet&)) {
-        addHandler(packetType<Packet>(), [this, handler](Reader& in, bool onlyRead) {
+        addHandler(packetType<Packet>(), [this, handler](Reader& in, Use use) {
             auto packet = readPacket<Packet>(in);
-            if (onlyRead) return;
+            if (use == Use::read) return;
             constexpr PacketType type = packetType<Packet>();
             if (isMsgNeedPrint(type)) print("recv:", type, printed(packet));
             handler(packet);
@@ -99,12 +99,14 @@ public:
     zr::CNetWork connection;
 
 private:
-    using Run = std::function<void(Reader&, bool onlyRead)>;
+    enum class Use { read, handle };  // read: only to find out whether the fields are valid
+    using Run = std::function<void(Reader&, Use)>;
     struct Handler {
         PacketType type;
         Run run;
     };
     void addHandler(const PacketType&, Run);
+    static std::string whyUnreadable(const Run& run, Reader fields);
     void take(std::string_view bytes, PacketKind from);
     static void print(const char* way, const PacketType&, const std::string& fields);
 

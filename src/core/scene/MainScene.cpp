@@ -31,27 +31,33 @@ MainScene& mainScene() {
 
 MainScene::MainScene() : Scene("main") {}
 
-Ref<Layer> MainScene::layer(const char* name, int z, bool touches) {
+Ref<Layer> MainScene::layer(const char* name, int z) {
     auto layer = make<Layer>(name);
     layer->setContentSize(getContentSize());
-    layer->touchEnabled = touches;
+    layer->touchEnabled = false;
     layer->isClickThrough = true;
     addChild(layer, z);
     return layer;
 }
 
+Ref<Layer> MainScene::touchLayer(const char* name, int z) {
+    Ref<Layer> touched = layer(name, z);
+    touched->touchEnabled = true;
+    return touched;
+}
+
 void MainScene::init() {
-    sceneLayer_ = layer("sceneLayer", 0, false);
-    newSceneLayer_ = layer("newSceneLayer", 1, false);
-    sceneTouchLayer_ = layer("sceneTouchLayer", 2, true);
+    sceneLayer_ = layer("sceneLayer", 0);
+    newSceneLayer_ = layer("newSceneLayer", 1);
+    sceneTouchLayer_ = touchLayer("sceneTouchLayer", 2);
     sceneTouchLayer_->isClickThrough = false;  // it takes all touches that no screen takes
-    weatherLayer_ = layer("weatherLayer", 3, false);
-    uiLayer_ = layer("uiLayer", 10, true);
-    uiEffectLayer_ = layer("uiEffectLayer", 20, false);
-    messageLayer_ = layer("messageLayer", 30, false);
+    weatherLayer_ = layer("weatherLayer", 3);
+    uiLayer_ = touchLayer("uiLayer", 10);
+    uiEffectLayer_ = layer("uiEffectLayer", 20);
+    messageLayer_ = layer("messageLayer", 30);
     uiManager().setLayers(uiLayer_.get(), uiEffectLayer_.get());
     commonUI().setLayer(messageLayer_.get());
-    waitting().setLayer(layer("waitingLayer", 25, true).get());  // the waiting sign blocks touches on the screens
+    waitting().setLayer(touchLayer("waitingLayer", 25).get());  // the waiting sign blocks touches on the screens
     statistics().refresh();
     addTimer([] { statistics().refresh(); }, 1);
     if (config().Debug) showMemUsage(*this);

@@ -38,7 +38,8 @@ protected:
     void onClear() override;
 
 private:
-    Ref<Layer> layer(const char* name, int z, bool touches);
+    Ref<Layer> layer(const char* name, int z);  // takes no touches
+    Ref<Layer> touchLayer(const char* name, int z);
     Ref<Layer> newSceneLayer_;
     Ref<Control> sceneLayer_, sceneTouchLayer_, uiLayer_, uiEffectLayer_, messageLayer_;
     Ref<Control> weatherLayer_;

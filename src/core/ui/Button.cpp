@@ -109,18 +109,18 @@ void Button::setString(const std::string& text) {
 // ---- under a finger
 
 // Lights up only nodes without a look of their own: a greyed picture stays grey.
-static void light(engine::Node& node, bool on) {
+static void setLight(engine::Node& node, bool on) {
     const engine::Look* own = node.ownLook();
     bool isPlain = !own || (own->program.empty() && own->effect == engine::Effect::none);
     if (on && isPlain) Shader::setShader(node, Shader::SHADER_TYPE_HIGHLIGHT);
     if (!on && own && own->program == Shader::SHADER_TYPE_HIGHLIGHT) Shader::setShader(node);
-    node.eachNode([on](engine::Node& child) { light(child, on); });
+    node.eachNode([on](engine::Node& child) { setLight(child, on); });
 }
 
 void Button::pressEffect() {
     if (pressEffect_ != PressEffect::smaller) {
         highlighted_ = true;
-        return light(*this, true);
+        return setLight(*this, true);
     }
     if (!scaleBefore_) {
         stopBubble(*this);  // loot that flies into the bag makes its button bounce
@@ -134,7 +134,7 @@ void Button::clearPressEffect() {
         stopBubble(*this);
         setScale(before->x, before->y);
     }
-    if (std::exchange(highlighted_, false)) light(*this, false);
+    if (std::exchange(highlighted_, false)) setLight(*this, false);
 }
 
 void Button::shader(const std::string& program, Shader::Values values) {
@@ -234,11 +234,11 @@ void CheckBox::onClear() {
 
 NodePtr<Label> CheckBox::label() const { return getChildByType<Label>("Label"); }
 
-void CheckBox::setSelected(bool selected, bool silent) {
-    if (selected != selected_) setState(selected ? Button::UI_BUTTON_DOWN : Button::UI_BUTTON_NORMAL, silent);
+void CheckBox::setSelected(bool selected, Tell whom) {
+    if (selected != selected_) setState(selected ? Button::UI_BUTTON_DOWN : Button::UI_BUTTON_NORMAL, whom);
 }
 
-void CheckBox::setState(const std::string& state, bool silent) {
+void CheckBox::setState(const std::string& state, Tell whom) {
     if (!changeTo(state_, state)) return;
     if (state != Button::UI_BUTTON_DOWN && state != Button::UI_BUTTON_NORMAL) return;
     bool selected = selected_ = state == Button::UI_BUTTON_DOWN;
@@ -258,7 +258,7 @@ static void lightCaption(Label* caption, bool isChosen) {
     caption->setFontColor(isChosen || !usual ? chosen->color : usual->color);
 }
 
-void RadioButton::setSelected(bool selected, bool forceEvent) {
+void RadioButton::setSelected(bool selected, Tell what) {
     auto* group = dynamic_cast<RadioButtonGroup*>(getParent());
     bool changed = changeTo(selected_, selected);
     if (changed) {

@@ -70,7 +70,7 @@ public:
     explicit CheckBox(Skin skin = nullptr);  // without a skin: the theme's box
     std::string_view uiType() const override { return "CheckBox"; }
 
-    Call<void(bool checked)> onChange;  // called for taps, and for setSelected() unless it is silent
+    Call<void(bool checked)> onChange;  // called for taps, and for setSelected() unless it tells nobody
     bool getSelected() const { return selected_; }
     enum class Tell { listener, nobody };
     void setSelected(bool selected, Tell whom = Tell::listener);

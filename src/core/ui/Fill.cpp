@@ -186,7 +186,6 @@ void fillRows(TableView& table, int count, ShowRow show, FillOptions options) {
         });
     }
     if (!options.jumpToTop) return table.setDataCountInPlace(lines);
-    if (options.fade > 0) table.setLoadEffectType(LoadEffect::rightLeft);
     table.jumpToItemTop(1);
     if (options.fade == 0) return table.setDataCount(lines);
     table.setLoadEffectType(LoadEffect::rightLeft);

@@ -36,13 +36,13 @@ const StateSkin* PictureBase::entry(std::string_view state) const {
     return place == std::end(places) ? nullptr : getStateSkinByIndex(int(place - places) + 1);
 }
 
-bool PictureBase::setImageState(const std::string& state, bool allowEmpty, std::optional<bool> fallback, bool force) {
-    if (state == state_ && !force) return true;
+bool PictureBase::setImageState(const std::string& state, const ImageStateOptions& options) {
+    if (state == state_ && !options.force) return true;
     const StateSkin* found = entry(state);
     StateSkin empty{.name = "non", .status = state};
-    if (!found && allowEmpty) found = &empty;
+    if (!found && options.allowEmpty) found = &empty;
     const StateSkin* usual = stretched() ? getStateSkin("normal") : getStateSkinByIndex(1);
-    if (!found && fallback.value_or(!stretched())) found = usual;
+    if (!found && options.fallback.value_or(!stretched())) found = usual;
     if (!found) return false;
     state_ = state;
     show(*found);
@@ -51,10 +51,10 @@ bool PictureBase::setImageState(const std::string& state, bool allowEmpty, std::
 
 void PictureBase::setState(const std::string& state) {
     if (getStateSkin(state)) {
-        setImageState(state, true, {}, true);
+        setImageState(state, {.allowEmpty = true, .force = true});
     } else if (entry("normal") && entry("down")) {
-        if (state == "began") setImageState("down", true);
-        else if (state == "ended" || state == "out") setImageState("normal", true);
+        if (state == "began") setImageState("down", {.allowEmpty = true});
+        else if (state == "ended" || state == "out") setImageState("normal", {.allowEmpty = true});
     } else {
         state_ = state;
     }

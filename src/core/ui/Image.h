@@ -4,6 +4,12 @@
 
 #include "core/ui/WithPicture.h"
 
+struct ImageStateOptions {
+    bool allowEmpty = false;
+    std::optional<bool> fallback = {};
+    bool force = false;  // also if the state is the same
+};
+
 // The common part of Image and Image9: the entries of their layout record, by state.
 class PictureBase : public WithPicture<DisplayObject> {
 public:
@@ -15,8 +21,7 @@ public:
     // Shows the entry of a state. If there is none, `allowEmpty` removes the picture, except for "down". Without
     // `allowEmpty`, `fallback` shows the usual entry; the default is true for Image, false for Image9. Without both,
     // nothing changes, and this returns false.
-    bool setImageState(const std::string& state, bool allowEmpty = false, std::optional<bool> fallback = {},
-                       bool force = false);
+    bool setImageState(const std::string& state, const ImageStateOptions& options = {});
     void setState(const std::string& state);  // called by the button around it, with a state or a touch phase
     virtual void show(const StateSkin& entry);
 

@@ -65,7 +65,7 @@ protected:
 private:
     struct Load {
         int count;
-        bool effect, inPlace;
+        bool effect = false, inPlace = false;
     };
 
     float startOf(int row) const { return top_ + float(row - 1) * rowStep(); }

@@ -158,7 +158,7 @@ TEST_F(PopUpsOverTheGame, ClosingAScreenThatStillWaitsWithdrawsIt) {
     popUps().add(Screen::PresentationUI, Turn::news);
     uiManager().openUI(Screen::WorkshopUI);
     {
-        UserAction::Acting byItself(false);
+        UserAction::ByItself byItself;
         uiManager().openUI(Screen::PresentationUI);
     }
     EXPECT_FALSE(uiManager().isUIOpened(Screen::PresentationUI));
@@ -226,7 +226,7 @@ TEST_F(PopUpsOverTheGame, AFightHidesOnlyWhatCameByItselfAndATapShowsItAgain) {
         return award && award->isVisible();
     };
     {
-        UserAction::Acting byItself(false);
+        UserAction::ByItself byItself;
         uiManager().openUI(Screen::PresentationUI);
     }
     EXPECT_TRUE(isSeen(1));
@@ -251,7 +251,7 @@ TEST_F(PopUpsOverTheGame, PopUpsComeOneAtATimeInTheOrderOfTheirTurns) {
     popUps().add({.turn = Turn::pursuit, .show = [&] { told += "and he goes on"; }});
     popUps().add({.turn = Turn::announcement, .show = [&] { told += "function, "; }});
     {
-        UserAction::Acting byItself(false);
+        UserAction::ByItself byItself;
         uiManager().openUI(Screen::PresentationUI);
     }
     popUps().add({.turn = Turn::award, .show = [&] { told += "award, "; }});
@@ -286,7 +286,7 @@ TEST_F(PopUpsOverTheGame, NewsRepeatedAfterAReconnectReplacesWhatStillWaits) {
     popUps().add(Screen::PresentationUI, Turn::news);
     uiManager().openUI(Screen::WorkshopUI);
     auto tell = [](int letters) {
-        UserAction::Acting byItself(false);
+        UserAction::ByItself byItself;
         for (; letters > 0; --letters) uiManager().openUI(Screen::PresentationUI);
     };
     tell(1);
@@ -352,7 +352,7 @@ TEST_F(PopUpsOverTheGame, MessagesCardsAndSpeakersDontCoverEachOther) {
     popUps().add(Screen::FirstCardUI, Turn::card);
     commonUI().showCenterMsg("先看这句");
     {
-        UserAction::Acting byItself(false);
+        UserAction::ByItself byItself;
         uiManager().openUI(Screen::FirstCardUI);
     }
     game.run(0.5);

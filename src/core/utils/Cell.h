@@ -41,22 +41,25 @@ double realNumber(std::string_view cell);
 std::string plainText(std::string_view piece);  // without its backslashes
 std::string_view nextPiece(std::string_view& rest, char separator, bool& more);
 
-template <class T> void parseCell(std::string_view cell, T& value, bool inList = false) {
+enum class CellPart : bool { whole, listed };  // `listed`: separators in a text have a backslash
+
+template <class T> void parseCell(std::string_view cell, T& value, CellPart part = CellPart::whole) {
     constexpr int depth = cellDepth<T>();
     static_assert(depth <= 3, "too deep for a cell");
     constexpr char separator = depth == 0 ? 0 : ",;|"[depth - 1];
     bool more = !cell.empty();
     if constexpr (isOptional<T>) {
-        if (more) parseCell(cell, value.emplace(), inList);
+        if (more) parseCell(cell, value.emplace(), part);
     } else if constexpr (isList<T>) {
         value.clear();
-        while (more) parseCell(nextPiece(cell, separator, more), value.emplace_back(), true);
+        while (more) parseCell(nextPiece(cell, separator, more), value.emplace_back(), CellPart::listed);
     } else if constexpr (Record<T>) {
-        value.fields(
-            [&](auto&... field) { ((more ? parseCell(nextPiece(cell, separator, more), field, true) : void()), ...); });
+        value.fields([&](auto&... field) {
+            ((more ? parseCell(nextPiece(cell, separator, more), field, CellPart::listed) : void()), ...);
+        });
         if (more) fail("more values than fields");
     } else if constexpr (std::is_same_v<T, std::string>) {
-        value = inList ? plainText(cell) : std::string(cell);
+        value = part == CellPart::listed ? plainText(cell) : std::string(cell);
     } else if constexpr (std::is_same_v<T, bool>) {
         if (cell != "0" && cell != "1") fail("neither 0 nor 1: " + std::string(cell));
         value = cell == "1";

@@ -45,7 +45,7 @@ static void setArea(const std::string& area) {
     try {
         Value settings = std::filesystem::exists(path) ? parseJson(engine::readFile(path)) : Value();
         settings.set("Area", area);
-        engine::writeFile(path, toJson(settings, true));
+        engine::writeFile(path, toIndentedJson(settings));
     } catch (const Error&) {
         return say(textCannotWrite);
     }
