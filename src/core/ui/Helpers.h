@@ -15,6 +15,11 @@
 
 // say() escapes its arguments, unless they are Markup.
 template <class... Args> void say(int text, const Args&... args) { commonUI().showCenterMsg(richLang(text, args...)); }
+// For questions that answer with a text, as whyNotFly(): nothing: it is allowed; 0: refused without a message.
+inline bool isAllowedOrSay(std::optional<int> whyNot) {
+    if (whyNot.value_or(0)) say(*whyNot);
+    return !whyNot;
+}
 
 struct CountdownOptions {
     Call<std::string(double seconds)> text = Time::getHMSByTime;

@@ -85,7 +85,7 @@ static void askToGuard(const ConvoyCall& call, int question, bool alwaysNamesAwa
     if (EscortState::inConvoyOrGuard()) return commonUI().showCenterMsg(lang(textBusy), Color::RED);
     if (master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
     if (!FuncOpen::checkSysFuncOpen(CONVOY)) return say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
-    if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;  // the player couldn't leave his dungeon
+    if (!sceneProxy().mayFlyOrSay(0)) return;  // the player couldn't leave his dungeon
     int awards = convoyInfo().guardAwardsLeft();
     bool pays = awards > 0 || alwaysNamesAward;
     auto goAndGuard = [call] {

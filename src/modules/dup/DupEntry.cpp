@@ -74,7 +74,7 @@ bool CheckInMultiDup() { return MapTypeUtil::isInMulDup(); }
 bool CheckEnableEnterDup() {
     constexpr int textReviveFirst = 50120013;
     bool isDead = master().attributes().hp <= 0 && !CheckInDupScene();
-    bool mayGo = !isDead && sceneProxy().isCanFlyMapPreCheck(0, false);
+    bool mayGo = !isDead && sceneProxy().isCanFlyMapPreCheck(0);
     if (isDead) say(textReviveFirst);
     else if (!mayGo) say(EscortState::inConvoying() ? texts::notWhileEscorting : textCannotLeaveHere);
     return mayGo;

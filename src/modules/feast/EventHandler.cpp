@@ -111,7 +111,7 @@ void Feast::gotoFeast() {
     if (!TaskLogic::mayLeaveOrSay(Feast_MapId)) return;
     uiManager().closeWindows();
     auto goThere = [=] {
-        bool mayFly = sceneProxy().isCanFlyMapPreCheck(Feast_MapId, false);
+        bool mayFly = sceneProxy().isCanFlyMapPreCheck(Feast_MapId);
         sceneProxy().playerMoveTo(Feast_MapId, goal, {.fly = mayFly, .onArrive = arrive});
     };
     pursuits().begin({.goOn = goThere, .lasts = [] { return feasts().runingActivity && !hasEatenEnough(); }});

@@ -30,7 +30,7 @@ void GuildInterface::enterGuildHome() {
     if (!Gate().when(getHasGuild, textJoinGuild).entry(ENTRY_GUILD_MAP).checkOrSay()) return;
     if (std::string wait = whyNoHomeYet(); !wait.empty()) return commonUI().showCenterMsg(wait);
     if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting);
-    if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;
+    if (!sceneProxy().mayFlyOrSay(0)) return;
     sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
     network().sendMsg(CS_GUILD_ENTERMAP{});
 }

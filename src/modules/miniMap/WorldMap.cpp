@@ -113,7 +113,7 @@ void WorldMap::onEntry(int mapId) {
     if (!scene) return say(textMapNotOpen);
     if (scene->lowlevel > master().attributes().level) return say(textNeedsLevel, scene->lowlevel);
     Vec2 to = arrivalOn(*scene);
-    bool canFly = sceneProxy().isCanFlyTo(to, mapId, false);
+    bool canFly = sceneProxy().isCanFlyTo(to, mapId);
     sceneProxy().playerMoveTo(mapId, to, {.fly = true, .queueWhenBusy = !canFly});
     onLeave_();
 }

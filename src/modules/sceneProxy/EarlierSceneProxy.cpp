@@ -60,11 +60,11 @@ class EarlierSceneProxy final : public SceneProxyInterface {
         if (hero()) hero()->setTargetObj(root()->getObj(id));
     }
     void resetPlayerTargetId() override { setPlayerTargetId(ActorId::None); }
-    void playerChangeTarget(bool showMsg) override {
+    void playerChangeTarget() override {
         constexpr int textNoTarget = 86100;
         if (!hero()) return;
         if (earlier::Obj* next = earlier::TargetManager::getTabTarget()) hero()->setTargetObj(next);
-        else if (showMsg && !hero()->getTargetObj()) say(textNoTarget);
+        else if (!hero()->getTargetObj()) say(textNoTarget);
     }
     void playerRelive(ActorId id, Vec2 at, std::int64_t hp) override {
         PlayerVo* player = sceneModel().getPlayer(id);
@@ -112,11 +112,9 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     }
     bool getRideIsChanging() const override { return false; }  // the server's answer changes it at once
     bool isInNpcTalk(int mapId, int npcId) const override { return BattleInterface::isInNpcTalk(mapId, npcId); }
-    bool isCanFlyMapPreCheck(int targetMapId, bool showMsg) const override {
-        return PlayerManager::isCanFlyMapPreCheck(targetMapId, showMsg);
-    }
-    bool isCanFlyTo(Vec2 to, std::optional<int> mapId, bool showMsg) const override {
-        return PlayerManager::isCanFlyMap(to, mapId, showMsg);
+    std::optional<int> whyNotFly(int targetMapId) const override { return PlayerManager::whyNotFly(targetMapId); }
+    std::optional<int> whyNotFlyTo(Vec2 to, std::optional<int> mapId) const override {
+        return PlayerManager::whyNotFlyTo(to, mapId);
     }
     bool hasPet() const override { return hero() && hero()->getPet(); }
     const engine::Node* getPlayerFigure() const override { return hero(); }

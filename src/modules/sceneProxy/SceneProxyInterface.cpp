@@ -48,7 +48,7 @@ class NewSceneProxy final : public SceneProxyInterface {
     }
     void setPlayerTargetId(ActorId id) override { SceneController::setMainPlayerTargetId(id); }
     void resetPlayerTargetId() override { SceneController::setMainPlayerTargetId(ActorId::None); }
-    void playerChangeTarget(bool showMsg) override { SceneController::playerChangeTarget(showMsg); }
+    void playerChangeTarget() override { SceneController::playerChangeTarget(); }
     void playerRelive(ActorId id, Vec2 at, std::int64_t hp) override { SceneController::playerRelive(id, at, hp); }
     void playerRiseWhereHeLies() override { SceneController::reviveInPlace(); }
     void playerUpdateTitle() override { SceneController::updateMainPlayerTitleRo(); }
@@ -75,11 +75,9 @@ class NewSceneProxy final : public SceneProxyInterface {
     bool isInNpcTalk(int mapId, int npcId) const override {
         return MainPlayerStateUtil::getPlayerTalkToNpc(mapId, npcId);
     }
-    bool isCanFlyMapPreCheck(int targetMapId, bool showMsg) const override {
-        return MainPlayerStateUtil::getPlayerCanFly(targetMapId, showMsg);
-    }
-    bool isCanFlyTo(Vec2 to, std::optional<int> mapId, bool showMsg) const override {
-        return MainPlayerStateUtil::getPlayerCanFlyMap(to, mapId, showMsg);
+    std::optional<int> whyNotFly(int targetMapId) const override { return MainPlayerStateUtil::whyNotFly(targetMapId); }
+    std::optional<int> whyNotFlyTo(Vec2 to, std::optional<int> mapId) const override {
+        return MainPlayerStateUtil::whyNotFlyTo(to, mapId);
     }
     bool hasPet() const override { return hero() && hero()->getPetSo(); }
     const engine::Node* getPlayerFigure() const override {
@@ -145,6 +143,12 @@ void SceneProxyInterface::useChariotSkill() {
     if (getPlayerTargetId() == ActorId::None) setPlayerTargetId(nearestEnemy(*this));
     if (getPlayerTargetId() == ActorId::None) return say(textNoTarget);
     if (std::optional<int> skillId = sceneModel().getChangingFigureSkill(getPlayerTargetId())) useSkill(*skillId);
+}
+
+bool SceneProxyInterface::mayFlyOrSay(int targetMapId) const { return isAllowedOrSay(whyNotFly(targetMapId)); }
+
+bool SceneProxyInterface::mayFlyToOrSay(Vec2 to, std::optional<int> mapId) const {
+    return isAllowedOrSay(whyNotFlyTo(to, mapId));
 }
 
 bool SceneProxyInterface::getPlayerIsConvoying() const { return getPlayer() && getPlayer()->getConvoyLevel() > 0; }

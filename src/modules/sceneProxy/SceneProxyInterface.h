@@ -52,7 +52,7 @@ public:
     virtual void playerAutoCollect(ActorId thing) = 0;  // walks to it first
     virtual void setPlayerTargetId(ActorId id) = 0;
     virtual void resetPlayerTargetId() = 0;
-    virtual void playerChangeTarget(bool showMsg) = 0;  // selects the next enemy nearby
+    virtual void playerChangeTarget() = 0;  // selects the next enemy nearby
     virtual void playerRelive(ActorId id, Vec2 at, std::int64_t hp) = 0;
     virtual void playerRiseWhereHeLies() = 0;  // only if the player is dead
     virtual void playerUpdateTitle() = 0;      // redraws everything above the player's head
@@ -74,9 +74,14 @@ public:
     virtual bool playerIsAutoFindPath() const = 0;
     virtual BattleDefine::RideState getPlayerRideState() const = 0;
     virtual bool getRideIsChanging() const = 0;
-    virtual bool isInNpcTalk(int mapId, int npcId) const = 0;                   // the player is near enough to talk
-    virtual bool isCanFlyMapPreCheck(int targetMapId, bool showMsg) const = 0;  // targetMapId 0: any map
-    virtual bool isCanFlyTo(Vec2 to, std::optional<int> mapId, bool showMsg) const = 0;
+    virtual bool isInNpcTalk(int mapId, int npcId) const = 0;  // the player is near enough to talk
+    // Why the player can't fly: a text, or 0 if it needs no message. targetMapId 0: any map
+    virtual std::optional<int> whyNotFly(int targetMapId) const = 0;
+    virtual std::optional<int> whyNotFlyTo(Vec2 to, std::optional<int> mapId) const = 0;
+    bool isCanFlyMapPreCheck(int targetMapId) const { return !whyNotFly(targetMapId); }
+    bool isCanFlyTo(Vec2 to, std::optional<int> mapId) const { return !whyNotFlyTo(to, mapId); }
+    bool mayFlyOrSay(int targetMapId) const;
+    bool mayFlyToOrSay(Vec2 to, std::optional<int> mapId) const;
     virtual bool hasPet() const = 0;                          // a pet is visible beside the player
     virtual const engine::Node* getPlayerFigure() const = 0;  // its origin is at the feet; null while it isn't drawn
     std::optional<Vec2> getPlayerPositionInWindow() const;

@@ -117,7 +117,8 @@ static void tellIfGone(int monsterId) {
 void Treasure::treasureToMonster(int mapId, int x, int y, int monsterId) {
     constexpr float secondsToAppear = 1;
     Vec2 at{float(x), float(y)};
-    bool isHere = mapId == master().getCurMapId(), mayFly = sceneProxy().isCanFlyTo(at, mapId, !isHere);
+    bool isHere = mapId == master().getCurMapId();
+    bool mayFly = isHere ? sceneProxy().isCanFlyTo(at, mapId) : sceneProxy().mayFlyToOrSay(at, mapId);
     if (!isHere && !mayFly) return;
     auto fight = [=] {
         mainScene().delayCall([=] { tellIfGone(monsterId); }, secondsToAppear);

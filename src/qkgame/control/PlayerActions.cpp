@@ -62,8 +62,9 @@ static bool startMove(std::optional<int> mapId, Vec2 to, const MoveOptions& opti
         if (!autoFind || !Pursuits::isDisconnected()) onArrive();
         eventBus().dispatch(Event::RoleMovePathComplete{});
     };
-    bool mayFly = MapTypeUtil::isTargetInBoss(mapId) ||
-                  MainPlayerStateUtil::getPlayerCanFlyMap(to, mapId, options.fly.value_or(true));
+    std::optional<int> whyNotFly =
+        MapTypeUtil::isTargetInBoss(mapId) ? std::nullopt : MainPlayerStateUtil::whyNotFlyTo(to, mapId);
+    bool mayFly = options.fly.value_or(true) ? isAllowedOrSay(whyNotFly) : !whyNotFly;
     bool flies = options.fly == true && mayFly && !(mapId && mustWalkTo(*mapId));
     if (isBusy && !flies) return queueMove(mapId, to, options);  // only flights to another map start at once
     bool isOnHisWay = flies ? sceneView()->playerFlySnapMapMove(mapId, to, arrive, options.radius)
@@ -199,11 +200,11 @@ void playerClickAttack(ActorId targetId) {
         sceneView()->playerAttack(*skillId, targetId);
 }
 
-void playerChangeTarget(bool showMsg) {
+void playerChangeTarget() {
     static constexpr ObjectType kinds[] = {ObjectType::Monster, ObjectType::Player};
     if (!getMainPlayerSo()) return;
     if (BaseSo* next = TargetController::getTabTarget(kinds)) setMainPlayerTargetId(next->getObjId());
-    if (showMsg && !getMainPlayerTarget()) say(textNoTarget);
+    if (!getMainPlayerTarget()) say(textNoTarget);
 }
 
 void setMainPlayerTargetId(ActorId id) {

@@ -64,7 +64,7 @@ void setNpcChoosed(int npcId, bool speaks);
 
 void playerTryAttack(int skillId);  // attacks the player's target, or the nearest enemy
 void playerClickAttack(ActorId targetId);
-void playerChangeTarget(bool showMsg);
+void playerChangeTarget();
 void setMainPlayerTargetId(ActorId id);
 void resetMainPlayerTargetId();
 void setMainPlayerSkillCd(int skillId);

@@ -11,8 +11,9 @@ class BaseSo;
 
 namespace TargetController {
 
-// May the main player attack or gather this target? With `showMsg`, a message explains some refusals.
-bool checkIsTargetCanAttack(const BaseSo& target, bool showMsg = false, bool ignoreDeath = false);
+// May the main player attack or gather this target?
+bool checkIsTargetCanAttack(const BaseSo& target);
+bool mayAttackOrSay(const BaseSo& target);  // a message explains some refusals
 
 // ---- Searches. Found::distance is the sum of the distances along both axes.
 struct Found {

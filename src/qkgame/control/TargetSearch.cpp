@@ -36,11 +36,16 @@ static Found foundAt(BaseSo& object) {
 
 static const ActorVo& recordOf(const BaseSo& actor) { return static_cast<const ActorVo&>(actor.getVo()); }
 
-bool checkIsTargetCanAttack(const BaseSo& target, bool showMsg, bool ignoreDeath) {
-    if (!ignoreDeath && target.isDiedState()) return false;
-    if (target.isCollectType()) return true;
-    bool fights = target.isMonsterType() || target.isPlayerType();
-    return fights && AttackRules::mayAttack(recordOf(target), showMsg, ignoreDeath);
+static bool fights(const BaseSo& target) { return target.isMonsterType() || target.isPlayerType(); }
+
+bool checkIsTargetCanAttack(const BaseSo& target) {
+    if (target.isDiedState()) return false;
+    return target.isCollectType() || (fights(target) && AttackRules::mayAttack(recordOf(target)));
+}
+
+bool mayAttackOrSay(const BaseSo& target) {
+    if (target.isDiedState()) return false;
+    return target.isCollectType() || (fights(target) && AttackRules::mayAttackOrSay(recordOf(target)));
 }
 
 BaseSo* getNearestTarget(float range) {

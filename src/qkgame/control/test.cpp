@@ -144,7 +144,7 @@ TEST_F(SceneControl, TheMapAndTheAttackModeDecideWhichPlayersAreEnemies) {
     other.setEvil(RED_NAME_EVIL + 1);
     EXPECT_TRUE(mayAttack(id));
     other.setLevel(29);
-    EXPECT_FALSE(TargetController::checkIsTargetCanAttack(*getActorSo(id), true));
+    EXPECT_FALSE(TargetController::mayAttackOrSay(*getActorSo(id)));
     EXPECT_EQ(game.said(), list(lang(17)));
 }
 
@@ -160,7 +160,7 @@ TEST_F(SceneControl, PlayersCantBeAttackedInASafeAreaNorFromIt) {
     game.run(0.1);
     ASSERT_TRUE(sceneModel().isSafeGrid(game.position()));
     EXPECT_EQ(list(mayAttack(outside), mayAttack(inside)), list(false, false));
-    TargetController::checkIsTargetCanAttack(*getActorSo(outside), true);
+    TargetController::mayAttackOrSay(*getActorSo(outside));
     EXPECT_TRUE(game.hasSaid(20));
 }
 
@@ -224,11 +224,11 @@ TEST_F(SceneControl, ASkillHitsTheSelectedTargetFirstAndTheButtonCyclesThroughAl
     EXPECT_TRUE(hit(SKILL_RANGE_NIL, 9).empty());
 
     for (ActorId next : {west, east, farEast, west}) {
-        playerChangeTarget(true);
+        playerChangeTarget();
         EXPECT_EQ(getMainPlayerTargetId(), next);
     }
     game.receive(SC_MAP_REMOVEMONSTERLIST{{west, east, farEast}});
-    playerChangeTarget(true);
+    playerChangeTarget();
     EXPECT_EQ(game.said(), list(lang(86100)));
 }
 

@@ -13,14 +13,16 @@
 namespace AttackRules {
 
 static constexpr int lowestPkLevel = 30;
-static constexpr int textPeacefulMap = 16, textLevelTooLow = 17, textNotInThisMode = 18, textSafeArea = 20;
+static constexpr int textPeacefulMap = 16, textLevelTooLow = 17, textNotInThisMode = 18, textSafeArea = 20,
+                     textOtherTowerFirst = 6105;
 
 static const PlayerData& me() { return master().attributes(); }
 
-static bool refuse(int text, bool showMsg) {
-    if (showMsg) say(text);
-    return false;
-}
+// The number of a text, or 0 if the refusal needs no message. Nothing: the attack is allowed.
+using WhyNot = std::optional<int>;
+static constexpr int refusedSilently = 0;
+
+static WhyNot unless(bool isAllowed) { return isAllowed ? WhyNot() : refusedSilently; }
 
 static bool isOfOtherCamp(const ActorVo& actor) {
     return me().camp > BattleDefine::CAMP_NIL && actor.getCamp() != me().camp;
@@ -42,45 +44,47 @@ static int evilOf(const ActorVo& actor) {
     return player ? player->getEvil() : 0;
 }
 
-static bool isOutsideSafeAreas(const ActorVo& player, bool showMsg) {
+static WhyNot whyNotBySafeAreas(const ActorVo& player) {
     const MainPlayerVo* hero = sceneModel().getMainPlayer();
     bool isInSafeArea =
         sceneModel().isSafeGrid(player.getPosition()) || (hero && sceneModel().isSafeGrid(hero->getPosition()));
-    return !isInSafeArea || refuse(textSafeArea, showMsg);
+    return isInSafeArea ? WhyNot(textSafeArea) : std::nullopt;
 }
 
-bool isAllowedByMode(const ActorVo& player, bool showMsg) {
+static WhyNot whyNotByMode(const ActorVo& player) {
     switch (me().pkMode) {
     case PK_MODE_ALL: break;
     case PK_MODE_GUILD:
-        if (!isOfOtherGuild(player)) return refuse(textNotInThisMode, showMsg);
+        if (!isOfOtherGuild(player)) return textNotInThisMode;
         break;
     case PK_MODE_EVIL:
-        if (evilOf(player) <= BattleDefine::RED_NAME_EVIL) return refuse(textNotInThisMode, showMsg);
+        if (evilOf(player) <= BattleDefine::RED_NAME_EVIL) return textNotInThisMode;
         break;
     case PK_MODE_UNION:
-        if (!isOfOtherUnion(player)) return false;
+        if (!isOfOtherUnion(player)) return refusedSilently;
         break;
-    default: return false;
+    default: return refusedSilently;
     }
-    return isOutsideSafeAreas(player, showMsg);
+    return whyNotBySafeAreas(player);
 }
 
-static bool isAllowedByMap(const ActorVo& player, bool showMsg) {
+bool isAllowedByMode(const ActorVo& player) { return !whyNotByMode(player); }
+
+static WhyNot whyNotByMap(const ActorVo& player) {
     using namespace MapTypeUtil;
-    if (isInNormalMap() || isInBoss() || isInUnionBoss() || isInCrossBoss()) return isAllowedByMode(player, showMsg);
-    if (isOnBattlefield()) return isOfOtherCamp(player) && isOutsideSafeAreas(player, showMsg);
-    if (isInTerritoryWar()) return isOfOtherGuild(player) && isOutsideSafeAreas(player, showMsg);
-    if (isInUnionBattleOther()) return player.getUnion() != me().unionId;
-    if (isInHuaShan()) return isOutsideSafeAreas(player, showMsg);
-    return isInSyn1v1();
+    if (isInNormalMap() || isInBoss() || isInUnionBoss() || isInCrossBoss()) return whyNotByMode(player);
+    if (isOnBattlefield()) return isOfOtherCamp(player) ? whyNotBySafeAreas(player) : refusedSilently;
+    if (isInTerritoryWar()) return isOfOtherGuild(player) ? whyNotBySafeAreas(player) : refusedSilently;
+    if (isInUnionBattleOther()) return unless(player.getUnion() != me().unionId);
+    if (isInHuaShan()) return whyNotBySafeAreas(player);
+    return unless(isInSyn1v1());
 }
 
-static bool mayAttackPlayer(const ActorVo& player, bool showMsg) {
+static WhyNot whyNotPlayer(const ActorVo& player) {
     const SceneRow* scene = conf::scene().find(master().getCurMapId());
-    if (scene && scene->is_safe == 1) return refuse(textPeacefulMap, showMsg && me().pkMode == PK_MODE_ALL);
-    if (player.getLevel() < lowestPkLevel) return refuse(textLevelTooLow, showMsg);
-    return isAllowedByMap(player, showMsg);
+    if (scene && scene->is_safe == 1) return me().pkMode == PK_MODE_ALL ? textPeacefulMap : refusedSilently;
+    if (player.getLevel() < lowestPkLevel) return textLevelTooLow;
+    return whyNotByMap(player);
 }
 
 bool isOutOfReach(const ActorVo& monster) {
@@ -90,14 +94,13 @@ bool isOutOfReach(const ActorVo& monster) {
 }
 
 // The siege's towers must be destroyed one kind after the other.
-static bool isTowersTurn(const MonsterVo& monster, bool showMsg) {
-    constexpr int textOtherTowerFirst = 6105;
+static const MonsterRow* nextTower() { return conf::monster().find(worldNeeds().siegeTarget()); }
+
+static bool isTowersTurn(const MonsterVo& monster) {
     if (!MapTypeUtil::isInCityBattle() || monster.getConfig().type != BattleDefine::MONSTER_TYPE_MANOR_TOWER)
         return true;
-    const MonsterRow* next = conf::monster().find(worldNeeds().siegeTarget());
-    if (!next || next->id == monster.getConfigID()) return true;
-    if (showMsg) say(textOtherTowerFirst, next->name);
-    return false;
+    const MonsterRow* next = nextTower();
+    return !next || next->id == monster.getConfigID();
 }
 
 static bool isForOtherSex(const MonsterVo& monster) {
@@ -110,19 +113,32 @@ void sayIfForOtherSex(const MonsterVo& monster) {
     if (isForOtherSex(monster)) say(textOtherSex);
 }
 
-static bool mayAttackMonster(const MonsterVo& monster, bool showMsg) {
+static WhyNot whyNotMonster(const MonsterVo& monster) {
     using namespace MapTypeUtil;
-    if (isOutOfReach(monster) || isForOtherSex(monster)) return false;
-    if (isInArena() || isInSyn1v1()) return false;
+    if (isOutOfReach(monster) || isForOtherSex(monster)) return refusedSilently;
+    if (isInArena() || isInSyn1v1()) return refusedSilently;
     bool campsMatter = isOnBattlefield() || isInUnionBattleMap();
-    return !campsMatter || (isOfOtherCamp(monster) && isTowersTurn(monster, showMsg));
+    if (!campsMatter) return {};
+    if (!isOfOtherCamp(monster)) return refusedSilently;
+    return isTowersTurn(monster) ? WhyNot() : textOtherTowerFirst;
 }
 
-bool mayAttack(const ActorVo& target, bool showMsg, bool ignoreDeath) {
-    if (target.isMainPlayer() || (target.isDead() && !ignoreDeath)) return false;
+static WhyNot whyNotAttack(const ActorVo& target) {
+    if (target.isMainPlayer()) return refusedSilently;
     auto* monster = dynamic_cast<const MonsterVo*>(&target);
     bool isRobot = dynamic_cast<const RobotVo*>(&target);
-    return monster && !isRobot ? mayAttackMonster(*monster, showMsg) : mayAttackPlayer(target, showMsg);
+    return monster && !isRobot ? whyNotMonster(*monster) : whyNotPlayer(target);
+}
+
+bool isEnemy(const ActorVo& target) { return !whyNotAttack(target); }
+bool mayAttack(const ActorVo& target) { return !target.isDead() && isEnemy(target); }
+
+bool mayAttackOrSay(const ActorVo& target) {
+    if (target.isDead()) return false;
+    WhyNot whyNot = whyNotAttack(target);
+    if (whyNot != textOtherTowerFirst) return isAllowedOrSay(whyNot);
+    say(textOtherTowerFirst, nextTower()->name);
+    return false;
 }
 
 bool isLeftBehind(const ObjectVo& target) {

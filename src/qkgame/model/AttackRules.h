@@ -7,9 +7,10 @@ class ObjectVo;
 
 namespace AttackRules {
 
-// `target` is a player, a monster, or a robot, which counts as a player. With `showMsg`, a message explains some
-// refusals. With `ignoreDeath`, a dead target is judged as if it lived.
-bool mayAttack(const ActorVo& target, bool showMsg = false, bool ignoreDeath = false);
+// `target` is a player, a monster, or a robot, which counts as a player.
+bool mayAttack(const ActorVo& target);
+bool mayAttackOrSay(const ActorVo& target);  // a message explains some refusals
+bool isEnemy(const ActorVo& target);         // mayAttack(), but dead targets count as if they lived
 
 void sayIfForOtherSex(const MonsterVo& monster);  // tells the player that only the other sex can hurt it
 
@@ -17,8 +18,8 @@ void sayIfForOtherSex(const MonsterVo& monster);  // tells the player that only 
 // monster, NPC or thing behind him, if there is one. In the maze race he never takes a tap.
 bool isBystander(const ActorVo&);
 
-bool isAllowedByMode(const ActorVo& player, bool showMsg = false);  // by attack mode and safe areas alone
-bool isOutOfReach(const ActorVo& monster);                          // the monster swims where nobody can go
+bool isAllowedByMode(const ActorVo& player);  // by attack mode and safe areas alone
+bool isOutOfReach(const ActorVo& monster);    // the monster swims where nobody can go
 
 // True on an open map if the player has walked away from his selected target until it was off the screen. Auto-fight
 // and skills then choose a new target, so that he doesn't run back. An enemy player who flees isn't left behind.

@@ -202,7 +202,7 @@ void CrossServerArenaUI::updateMatchBtn() {
 void CrossServerArenaUI::onMatch() {
     if (refusal_) return commonUI().showCenterMsg(*refusal_);
     if (duelInfo().isMatching) return;
-    if (!sceneProxy().isCanFlyMapPreCheck(0, false)) return say(textNotFromHere);
+    if (!sceneProxy().isCanFlyMapPreCheck(0)) return say(textNotFromHere);
     if (searchCooldown_.take()) startMatch();
 }
 

@@ -33,7 +33,7 @@ static void onHookClick() {
 
 void SpecialButtons::build() {
     makeHudButton(*skilljump, [] { sceneProxy().playerDoJump(); });
-    makeHudButton(*tab, [] { sceneProxy().playerChangeTarget(true); });
+    makeHudButton(*tab, [] { sceneProxy().playerChangeTarget(); });
     makeHudButton(*hook, onHookClick);
     makeHudButton(*strongerguide, [this] { uiManager().openUI(Screen::StrongerGuideUI, strongerguide.get()); });
     rotate(*hook->find("hooking/swirl"), 1.5f);

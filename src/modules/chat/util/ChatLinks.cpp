@@ -80,7 +80,7 @@ static bool mayGoOrSay() {
 static void goToPlace(const PlaceLink& place) {
     Vec2 to{float(place.xPos), float(place.yPos)};
     bool isHere = place.mapId == master().getCurMapId();
-    bool flies = sceneProxy().isCanFlyTo(to, place.mapId, !isHere);
+    bool flies = isHere ? sceneProxy().isCanFlyTo(to, place.mapId) : sceneProxy().mayFlyToOrSay(to, place.mapId);
     if (!flies && !isHere) return;
     sceneProxy().playerMoveTo(place.mapId, to, {.fly = flies});
 }
@@ -105,8 +105,7 @@ static void follow(ClickType type, const PlaceLink& place, Vec2) {
 static void follow(ClickType, const ChatSender& player, Vec2 at) { ChatUtil::showSpeakerMenu(player, at); }
 
 static void follow(ClickType, const TeamLink& team, Vec2) {
-    if (!mayGoOrSay() || !sceneProxy().isCanFlyMapPreCheck(0, true) || !Gate().entry(ENTRY_DUP_MATCH).checkOrSay())
-        return;
+    if (!mayGoOrSay() || !sceneProxy().mayFlyOrSay(0) || !Gate().entry(ENTRY_DUP_MATCH).checkOrSay()) return;
     Dup::ShowDupByType(DupType::MATCH);
     Dup::RequsetMutilPlayerDupApplyJoniTeam(team.dupid, team.id);
 }
@@ -130,7 +129,7 @@ static void follow(ClickType, const UnionCallLink& call, Vec2) {
 // ---- links without data
 
 static void joinGuildBoss() {
-    if (!sceneProxy().isCanFlyMapPreCheck(0, true)) return;
+    if (!sceneProxy().mayFlyOrSay(0)) return;
     showTips(windowInFront, {.text = lang(textGoToGuildBoss), .validWhileSame = [] {
         return master().attributes().guildId;
     }, .title = lang(texts::notice), .key = "joinGuildBoss", .confirm = GuildInterface::enterGuildHome});

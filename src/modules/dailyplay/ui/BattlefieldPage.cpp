@@ -56,8 +56,8 @@ void BattlefieldPage::showAwards() {
 }
 
 void BattlefieldPage::showState() {
-    bool mayEnter = !whyNot() && sceneProxy().isCanFlyMapPreCheck(0, false);
-    bool isRunning = moduleInfo<PlayHallInfo>().checkActicityOpen(activity_, true);
+    bool mayEnter = !whyNot() && sceneProxy().isCanFlyMapPreCheck(0);
+    bool isRunning = moduleInfo<PlayHallInfo>().hasBegun(activity_);
     bool isLevelTooLow = master().attributes().level < row().join_level;
     btnEnter->setState(mayEnter ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
     btnTxt->setString(!isRunning      ? closedCaption()
@@ -78,7 +78,7 @@ PlayHall::Refusal BattlefieldPage::whyNot() { return PlayHall::whyNot(activity_)
 bool BattlefieldPage::mayJoinOrSay() {
     if (PlayHall::Refusal refusal = whyNot()) return commonUI().showCenterMsg(*refusal), false;
     if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting), false;
-    return sceneProxy().isCanFlyMapPreCheck(0, true);
+    return sceneProxy().mayFlyOrSay(0);
 }
 
 // A second tap within a second is ignored. Otherwise a refusal could appear although the first tap has worked.

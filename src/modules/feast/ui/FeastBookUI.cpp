@@ -38,7 +38,7 @@ struct BookedRow : Bound {
         uiManager().closeUI(Screen::FeastBookUI);
         uiManager().closeUI(Screen::FeastUI);
         sceneProxy().playerMoveTo(row.scene, {row.pos.at(0), row.pos.at(1)},
-                                  {.fly = sceneProxy().isCanFlyMapPreCheck(row.scene, false)});
+                                  {.fly = sceneProxy().isCanFlyMapPreCheck(row.scene)});
     }
 };
 

@@ -131,7 +131,7 @@ static bool maySetOutOrSay(int mapId) {
         say(textNeedsLevel, level);
         return false;
     }
-    return mapId == master().getCurMapId() || sceneProxy().isCanFlyMapPreCheck(0, true);
+    return mapId == master().getCurMapId() || sceneProxy().mayFlyOrSay(0);
 }
 
 // Automatic fighting begins on arrival, because the beast doesn't attack first.

@@ -225,7 +225,8 @@ void onFrame(float seconds) {
 void attack(Obj& target) {
     bool isNew = fighter().getTargetObj() != &target;
     fighter().setTargetObj(&target);
-    if (!TargetManager::checkIsTargetCanAttack(target, isNew)) return;  // the reason is shown once per target
+    // The reason is shown once per target.
+    if (!(isNew ? TargetManager::mayAttackOrSay(target) : TargetManager::checkIsTargetCanAttack(target))) return;
     fighter().stopAutoFindPath();
     startAutoAttTarget();
     tryAttack();

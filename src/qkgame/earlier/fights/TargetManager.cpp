@@ -21,11 +21,12 @@ static const ActorVo& recordOf(const Obj& actor) {
     return robot ? robot->getRobotVo() : actor.getVo();
 }
 
-bool checkIsTargetCanAttack(const Obj& target, bool showMsg) {
-    bool fights =
-        target.getObjType() == BattleDefine::OBJ_TYPE_HERO || target.getObjType() == BattleDefine::OBJ_TYPE_MONSTER;
-    return fights && AttackRules::mayAttack(recordOf(target), showMsg);
+static bool fights(const Obj& target) {
+    return target.getObjType() == BattleDefine::OBJ_TYPE_HERO || target.getObjType() == BattleDefine::OBJ_TYPE_MONSTER;
 }
+
+bool checkIsTargetCanAttack(const Obj& target) { return fights(target) && AttackRules::mayAttack(recordOf(target)); }
+bool mayAttackOrSay(const Obj& target) { return fights(target) && AttackRules::mayAttackOrSay(recordOf(target)); }
 
 static bool isOfKind(const Obj& object, ObjectType kind) {
     switch (object.getObjType()) {

@@ -13,7 +13,8 @@ class Role;
 
 namespace TargetManager {
 
-bool checkIsTargetCanAttack(const Obj& target, bool showMsg = false);  // `showMsg`: tells the player why not
+bool checkIsTargetCanAttack(const Obj& target);
+bool mayAttackOrSay(const Obj& target);
 
 // The nearest object of that kind that may be attacked or gathered. `configId`: only of this table row; ignored for
 // players.

@@ -71,8 +71,8 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
     std::vector<RouteStop> exits = sceneModel().getSceneGraph().spanMapMove(here, mapId, traveller().getPosition());
     bool mustWalk = !exits.empty() && !PlayerChecks::hasFlightLeft();
     // The server decides whether the player may enter a boss's map, and tells him why not.
-    bool mayFly = journey.crossFly &&
-                  (MapTypeUtil::isTargetInBoss(mapId) || (!mustWalk && isCanFlyMap(to, mapId, true, journey.desNpcId)));
+    bool mayFly = journey.crossFly && MapTypeUtil::isTargetInBoss(mapId);
+    if (journey.crossFly && !mayFly && !mustWalk) mayFly = isAllowedOrSay(whyNotFlyTo(to, mapId, journey.desNpcId));
     if (mayFly) {
         const SceneRow& target = SceneModel::getMapConfig(mapId);
         Vec2 entrance{target.safeposx, target.safeposy};
@@ -107,7 +107,9 @@ void checkSpanMapMove(bool queueWhenBusy) {
     route().pop_front();
     perLogin<Route>().awaitsNextMap = false;
     Journey journey = leg.journey.value_or(Journey{.callback = [] { perLogin<Route>().awaitsNextMap = true; }});
-    if (journey.needToFly && isCanFlyMap(leg.at, {}, leg.isOnlyLeg, journey.desNpcId)) {
+    std::optional<int> whyNot = journey.needToFly ? whyNotFlyTo(leg.at, {}, journey.desNpcId) : std::nullopt;
+    if (whyNot.value_or(0) && leg.isOnlyLeg) say(*whyNot);
+    if (journey.needToFly && !whyNot) {
         Vec2 landing = landingPointNear(leg.mapId, leg.at, journey.range);
         traveller().stopAutoFindPath();
         traveller().setMoveOverHandleData({.mapId = leg.mapId, .at = landing, .callback = std::move(journey.callback)});

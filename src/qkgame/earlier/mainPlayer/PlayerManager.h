@@ -44,8 +44,8 @@ bool awaitsNextMap();                               // the server was asked to l
 void clearSpanMapMove();
 void endRouteUnlessNext(int mapId);
 
-// ---- flying shoes. `showMessage`: tells the player why he can't fly.
-bool isCanFlyMap(Vec2 to, std::optional<int> mapId = {}, bool showMessage = true, int npcId = 0);
-bool isCanFlyMapPreCheck(int mapId, bool showMessage);  // from here to that map; 0: to any
+// ---- flying shoes. A refusal is the number of a text, or 0 if it needs no message.
+std::optional<int> whyNotFlyTo(Vec2 to, std::optional<int> mapId = {}, int npcId = 0);
+std::optional<int> whyNotFly(int mapId);  // from here to that map; 0: to any
 
 }

@@ -348,13 +348,13 @@ TEST_F(EarlierWorldPlay, TheButtonCanSelectEachNearTarget) {
     ASSERT_TRUE(game.until([] { return shownHero(1); }));
     for (int i = 0; i < 20; ++i) {
         sceneProxy().setPlayerTargetId(ActorId::None);
-        sceneProxy().playerChangeTarget(true);
+        sceneProxy().playerChangeTarget();
         EXPECT_NE(sceneProxy().getPlayerTargetId(), shownHero(1)->getObjId());  // monsters come first
     }
     std::set<ActorId> chosen;
     for (int i = 0; i < 50; ++i) {
         ActorId before = sceneProxy().getPlayerTargetId();
-        sceneProxy().playerChangeTarget(true);
+        sceneProxy().playerChangeTarget();
         EXPECT_NE(sceneProxy().getPlayerTargetId(), before);
         chosen.insert(sceneProxy().getPlayerTargetId());
     }

@@ -37,7 +37,7 @@ static void gotoTargetBoss(int bossId) {
 static void flyToCapital() {
     const SceneRow& capital = conf::scene().at(MapConsts::MainCityID);
     Vec2 landing{capital.safeposx, capital.safeposy};
-    if (!sceneProxy().isCanFlyTo(landing, capital.id, false)) return;
+    if (!sceneProxy().isCanFlyTo(landing, capital.id)) return;
     sceneProxy().playerMoveTo(capital.id, landing, {.fly = true});
 }
 

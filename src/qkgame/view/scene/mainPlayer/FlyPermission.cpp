@@ -1,5 +1,4 @@
 #include "core/game/MapUtil.h"
-#include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/master/Master.h"
@@ -23,12 +22,7 @@ enum FlyRefusal {
     textEscorting = texts::notWhileEscorting,
 };
 
-static bool allowsFlight(std::optional<FlyRefusal> refusal, bool showMessage) {
-    if (refusal && refusal != refusedSilently && showMessage) say(*refusal);
-    return !refusal;
-}
-
-static std::optional<FlyRefusal> whyNotFly(int targetMapId) {
+std::optional<int> whyNotFly(int targetMapId) {
     if (getPlayerIsConvoying()) return textEscorting;
     bool isOpenWorld = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap();
     if (!SceneModel::getMapCanUseFlyShose(master().getCurMapId()) || !isOpenWorld) return textNoShoesHere;
@@ -36,7 +30,7 @@ static std::optional<FlyRefusal> whyNotFly(int targetMapId) {
     return {};
 }
 
-static std::optional<FlyRefusal> whyNotFlyTo(Vec2 to, std::optional<int> mapId, bool freePass) {
+std::optional<int> whyNotFlyTo(Vec2 to, std::optional<int> mapId) {
     if (getPlayerIsConvoying()) return refusedSilently;
 
     int here = master().getCurMapId();
@@ -51,7 +45,7 @@ static std::optional<FlyRefusal> whyNotFlyTo(Vec2 to, std::optional<int> mapId, 
     if (hasTargetMap && !SceneModel::getMapCanFlyIn(*mapId)) return textNoLandingThere;
     if (hasTargetMap && !SceneModel::getMapLevEnough(*mapId)) return textLevelTooLow;
     if (hasNoGround) return textNoGroundThere;
-    if (staysOnMap && !getPlayerVipCanFly() && !freePass) return textNoRightToFly;
+    if (staysOnMap && !getPlayerVipCanFly()) return textNoRightToFly;
 
     bool redNameMayFly = hasTargetMap && (MapTypeUtil::isInBoss() || MapTypeUtil::isInCrossBoss());
     if (getPlayerIsRedNameState() && !redNameMayFly) return textRedName;
@@ -60,11 +54,5 @@ static std::optional<FlyRefusal> whyNotFlyTo(Vec2 to, std::optional<int> mapId, 
 }
 
 bool getPlayerVipCanFly() { return PlayerChecks::checkCanFly(); }
-
-bool getPlayerCanFly(int targetMapId, bool showMessage) { return allowsFlight(whyNotFly(targetMapId), showMessage); }
-
-bool getPlayerCanFlyMap(Vec2 to, std::optional<int> mapId, bool showMessage, bool freePass) {
-    return allowsFlight(whyNotFlyTo(to, mapId, freePass), showMessage);
-}
 
 }

@@ -33,10 +33,10 @@ bool getPlayerSkillIsCd(int skillId);
 // The first ready skill: of those for auto-fight, or of those of the figure that the player is changed into.
 std::optional<int> getPlayerCurSkillId();
 
-// ---- flying shoes. With `showMessage` most refusals are shown in the middle of the screen.
-bool getPlayerVipCanFly();                                            // by VIP level or with free flights
-bool getPlayerCanFly(int targetMapId = 0, bool showMessage = false);  // a first check, for any landing point
-bool getPlayerCanFlyMap(Vec2 to, std::optional<int> mapId = {}, bool showMessage = true, bool freePass = false);
+// ---- flying shoes. A refusal is the number of a text, or 0 if it needs no message.
+bool getPlayerVipCanFly();                          // by VIP level or with free flights
+std::optional<int> whyNotFly(int targetMapId = 0);  // a first check, for any landing point
+std::optional<int> whyNotFlyTo(Vec2 to, std::optional<int> mapId = {});
 
 // ---- the jump button's landing point
 Vec2 getPlayerJumpPointByPt(Vec2 towards);

@@ -294,7 +294,7 @@ TEST(WorldJump, WhenAFlightIsRefused) {
         master().attributes().flyLeftCount = 3;
         game.hero().getVo().setPosition(start);
         if (c.prepare) c.prepare(game.hero().getVo(), master().attributes());
-        EXPECT_EQ(MainPlayerStateUtil::getPlayerCanFlyMap(c.to, c.mapId), c.text == allowed);
+        EXPECT_EQ(isAllowedOrSay(MainPlayerStateUtil::whyNotFlyTo(c.to, c.mapId)), c.text == allowed);
         EXPECT_EQ(game.said(), c.text > 0 ? list(lang(c.text)) : std::vector<std::string>());
     }
 }

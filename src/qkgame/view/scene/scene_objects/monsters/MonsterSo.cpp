@@ -166,7 +166,7 @@ void MonsterSo::onTouch(const TouchRecord& touch) {
         AttackRules::sayIfForOtherSex(getVo());
     } else {
         touchLight_.turnOff();
-        if (TargetController::checkIsTargetCanAttack(*this, true)) {
+        if (TargetController::mayAttackOrSay(*this)) {
             SceneController::setMainPlayerTargetId(getObjId());
             if (!OnHookController::getIsAutoBattle()) SceneController::playerClickAttack(getObjId());
         }

@@ -166,7 +166,9 @@ void PlayerSo::onTouch(const TouchRecord& touch) {
     if (touch.etype == TouchPhase::began) return touchLight_.turnOn(StateConsts::TouchEffectTime);
     touchLight_.turnOff();
     bool isNewTarget = MainPlayerStateUtil::getPlayerTargetId() != getObjId();
-    if (TargetController::checkIsTargetCanAttack(*this, isNewTarget)) SceneController::playerClickAttack(getObjId());
+    bool mayAttack = isNewTarget ? TargetController::mayAttackOrSay(*this)  // the reason is shown once per target
+                                 : TargetController::checkIsTargetCanAttack(*this);
+    if (mayAttack) SceneController::playerClickAttack(getObjId());
     else SceneController::setMainPlayerTargetId(getObjId());
 }
 

@@ -1,8 +1,8 @@
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
 #include "protocol/PlayerProtocol.h"
-#include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/AttackRules.h"
 #include "qkgame/model/Sides.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/PlayerVo.h"
@@ -94,7 +94,7 @@ void PlayerSo::onSafeRegion() {
 
 bool PlayerSo::isEnemy() const {
     bool campsMatter = MapTypeUtil::isOnBattlefield() || MapTypeUtil::isInHuaShan();
-    if (!campsMatter) return TargetController::checkIsTargetCanAttack(*this, false, true);
+    if (!campsMatter) return AttackRules::isEnemy(getVo());
     return getVo().getCamp() == CAMP_NIL || getVo().getCamp() != master().attributes().camp;
 }
 
