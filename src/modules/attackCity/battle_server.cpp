@@ -70,7 +70,7 @@ struct SiegeBattle : Battle {
 
     void onBegin() override {
         openSiege(game);
-        if (isSiegeDue(game)) soFar();  // begins a new record, unless there is one of these hours
+        if (isSiegeDue(game)) continueOrBeginRecord();
     }
     bool isExpected() const { return level_ != 0; }  // a player fights, or is on his way
     bool isFought() const { return isClockRunning_; }
@@ -78,6 +78,7 @@ struct SiegeBattle : Battle {
     // ---- coming and going
 
     void admit(Player& player) {
+        continueOrBeginRecord();
         if (!isExpected()) placeTowers(int(player.data.level));
         // the siege's hours may end before he is there
         if (!isFought()) endTime = std::max(closingTime, game.now() + soFar().secondsLeft);
@@ -180,36 +181,37 @@ struct SiegeBattle : Battle {
         }
     }
 
-    bool healTower(Player& defender, Payment payment) {
+    // Returns the text that says why not; 0: it is healed.
+    int healTower(Player& defender, Payment payment) {
         const TowerPrices* prices = towerPrices(worldLevel(game));
         Monster* tower = nextTowerMonster();
-        if (!prices || !tower) return false;
+        if (!prices || !tower) return textNotBegun;
+        if (tower->data.hp == tower->data.maxHp) return textTowerIsWhole;
         SiegeService& service = siegeRecordOf(defender);
-        if (payment == PAY_GOLD && service.goldTimes >= ARROW_EXCHANGE_MAX_TIMES) return false;
-        if (!pay(defender, payment, prices->rate1, prices->rate2)) return false;
+        if (payment == PAY_GOLD && service.goldTimes >= ARROW_EXCHANGE_MAX_TIMES) return STR_ARROW_GOLD_TIMES_MAX;
+        if (!pay(defender, payment, prices->rate1, prices->rate2)) return STR_RES_NOT_ENOUGH;
         service.goldTimes += payment == PAY_GOLD;
         heal(*tower, tower->data.maxHp * percentPerHeal / 100);
         tellTarget();
-        return true;
+        return 0;
     }
     int goldTimesOf(Player& one) { return siegeRecordOf(one).goldTimes; }
-    bool isTowerWhole() {
-        const Monster* tower = nextTowerMonster();
-        return tower && tower->data.hp == tower->data.maxHp;
-    }
 
     // ---- chariots
 
-    bool enterCar(Player& attacker, Payment payment) {
+    // Returns the text that says why not; 0: the player is in his chariot.
+    int enterCar(Player& attacker, Payment payment) {
         const TransformationRow* car = carOf(worldLevel(game), cityOf(game).carLevel);
         SiegeService& service = siegeRecordOf(attacker);
-        if (!car || service.car != 0 || attacker.isDead()) return false;
-        if (!pay(attacker, payment, warRow().exchange_gold, warRow().exchange_res)) return false;
+        if (!car) return textNotBegun;
+        if (service.car != 0) return STR_CANNOT_SHIFT_TWICE;
+        if (attacker.isDead()) return texts::cannotGoFromHere;
+        if (!pay(attacker, payment, warRow().exchange_gold, warRow().exchange_res)) return STR_RES_NOT_ENOUGH;
         service.car = car->id;
         attacker.set(UPDATE_FIGURE, car->id);
         refreshAttributes(attacker);
         heal(attacker, car->hp_max);
-        return true;
+        return 0;
     }
 
     void addCar(Player& player, Attributes& sum) {
@@ -241,10 +243,11 @@ private:
 
     Spot homeOf(Side side) { return spot(SIEGE_MAP, isDefendSide(side) ? "east" : "west"); }
 
-    SiegeSoFar& soFar() const {
-        SiegeSoFar& siege = game.world<SiegeSoFar>();
-        if (siege.until != closingTime) siege = {.until = closingTime};
-        return siege;
+    SiegeSoFar& soFar() const { return game.world<SiegeSoFar>(); }
+
+    // Players who return within the same hours continue the siege.
+    void continueOrBeginRecord() {
+        if (soFar().until != closingTime) soFar() = {.until = closingTime};
     }
 
     void saveState() {
@@ -475,8 +478,8 @@ static void onCSAttackCityStoneCarLvUp(Player& player, const CS_ATTACK_CITY_STON
 static void onCSAttackCityExchange(Player& player, const CS_ATTACK_CITY_EXCHANGE& request) {
     SiegeBattle* battle = player.in<SiegeBattle>();
     if (!battle || battle->isOver() || !isAttackSide(sideOf(player))) return refuseSiege(player, textNotBegun);
-    if (battle->enterCar(player, request.payment)) player.send(SC_ATTACK_CITY_EXCHANGE{SUCCESS});
-    else refuseSiege(player, STR_RES_NOT_ENOUGH);
+    if (int whyNot = battle->enterCar(player, request.payment)) return refuseSiege(player, whyNot);
+    player.send(SC_ATTACK_CITY_EXCHANGE{SUCCESS});
 }
 
 static void tellTowers(Player& player, SiegeBattle& battle) {
@@ -512,9 +515,8 @@ static void onCSAttackCityArrowLvUp(Player& player, const CS_ATTACK_CITY_ARROW_L
 static void onCSAttackCityArrowExchange(Player& player, const CS_ATTACK_CITY_ARROW_EXCHANGE& request) {
     SiegeBattle* battle = player.in<SiegeBattle>();
     if (!battle || battle->isOver() || !isDefendSide(sideOf(player))) return refuseSiege(player, textNotBegun);
-    if (battle->isTowerWhole()) return refuseSiege(player, textTowerIsWhole);
-    if (battle->healTower(player, request.payment)) player.send(SC_ATTACK_CITY_ARROW_EXCHANGE{SUCCESS});
-    else refuseSiege(player, STR_RES_NOT_ENOUGH);
+    if (int whyNot = battle->healTower(player, request.payment)) return refuseSiege(player, whyNot);
+    player.send(SC_ATTACK_CITY_ARROW_EXCHANGE{SUCCESS});
 }
 
 static void addCarAttributes(Player& player, Attributes& sum) {
