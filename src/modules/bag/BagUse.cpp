@@ -33,7 +33,7 @@ static constexpr int textBuffLasts = 6226, textUsedSoMany = 69557, textUsed = 84
 static void useLineEquip(const BagUnit& unit, const ItemRow& item) {
     if (!Gate().entry(ENTRY_MOUNT_EQUIP_STEP).checkOrSay()) return;
     const BagUnit* worn = Bag::getWornInPlaceOf(item);
-    Bag::Usable usable = Bag::checkItemCanUse(unit, unit.cnt);
+    Bag::Usable usable = Bag::checkItemCanUseOrSay(unit, unit.cnt);
     if (!worn) {
         if (usable) Bag::useItem(unit, usable.count);
     } else if (usable && usable.wearState != MOUNT_EQUIP_STATE::CAN_REFINE) {
@@ -69,7 +69,7 @@ void Bag::useItemById(std::int64_t itemId) {
         return;
     }
 
-    Bag::Usable usable = Bag::checkItemCanUse(unit, unit.cnt);
+    Bag::Usable usable = Bag::checkItemCanUseOrSay(unit, unit.cnt);
     if (!usable) return;
     if (Item::isGrowthLineEquip(item)) Mount::openLineOf(item);
     else if (item.id == ITEM_CHANGE_CAMP) showChangeCampTip(itemId);

@@ -150,14 +150,20 @@ private:
 
 }
 
-Bag::Usable Bag::checkItemCanUse(const BagUnit& unit, std::int64_t count, bool silent) {
+Bag::Usable Bag::checkItemCanUse(const BagUnit& unit, std::int64_t count) {
     const ItemRow* item = conf::item_data().find(unit.itemTId);
     if (!item) return {};
     UseCheck check(unit, *item, count);
     UseCheck::Refusal refusal = check.run();
-    if (refusal && !refusal->empty() && !silent) commonUI().showCenterMsg(escapeMarkup(*refusal));
     check.usable.canUse = !refusal;
+    check.usable.whyNot = refusal.value_or("");
     return check.usable;
+}
+
+Bag::Usable Bag::checkItemCanUseOrSay(const BagUnit& unit, std::int64_t count) {
+    Usable usable = checkItemCanUse(unit, count);
+    if (!usable.whyNot.empty()) commonUI().showCenterMsg(escapeMarkup(usable.whyNot));
+    return usable;
 }
 
 bool Bag::isUsedWithoutLoss(const ItemRow& item) { return Item::isRoleEquip(item) || item.type == GIFT_BOX; }

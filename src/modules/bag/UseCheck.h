@@ -14,8 +14,8 @@ struct Usable {
     std::optional<MOUNT_EQUIP_STATE> wearState = {};  // set for a growth line's piece that can be used
     explicit operator bool() const { return canUse; }
 };
-// A refusal is shown to the player, unless `silent`.
-Usable checkItemCanUse(const BagUnit& unit, std::int64_t count, bool silent = false);
+Usable checkItemCanUse(const BagUnit& unit, std::int64_t count);
+Usable checkItemCanUseOrSay(const BagUnit& unit, std::int64_t count);
 inline bool asksHowMany(const ItemRow& item, std::int64_t usableCount) { return item.useall == 1 && usableCount > 1; }
 // Using such an item loses nothing: equipment is exchanged, and a gift's contents go into the bag.
 bool isUsedWithoutLoss(const ItemRow& item);

@@ -110,7 +110,7 @@ TEST_F(BagModel, TheUseCheckSaysHowManyOrWhyNot) {
     for (const auto& one : cases) {
         SCOPED_TRACE(one.unit.itemTId);
         std::vector<std::string> before = game.said();
-        Bag::Usable usable = Bag::checkItemCanUse(one.unit, one.wanted);
+        Bag::Usable usable = Bag::checkItemCanUseOrSay(one.unit, one.wanted);
         EXPECT_EQ(usable ? usable.count : 0, one.allowed);
         if (one.refusal) EXPECT_EQ(game.said().back(), lang(one.refusal, minLevel));
         else EXPECT_EQ(game.said(), before);
@@ -122,7 +122,7 @@ TEST_F(BagModel, UsesNoMorePotionsThanNeeded) {
     own.maxHp = 1000;
     for (auto [life, needed] : {std::pair(1000, 1), {999, 1}, {700, 1}, {699, 2}, {0, 4}}) {
         own.hp = life;
-        EXPECT_EQ(Bag::checkItemCanUse({.itemTId = potion}, 99).count, needed) << life;
+        EXPECT_EQ(Bag::checkItemCanUseOrSay({.itemTId = potion}, 99).count, needed) << life;
     }
 }
 

@@ -220,16 +220,23 @@ void ChatInfo::loadPrivateChats() {
 
 // ---- sending
 
-bool ChatInfo::checkSendMsgCD(ChannelType channel, bool silent) {
+std::int64_t ChatInfo::secondsToWait(ChannelType channel) {
+    std::int64_t elapsed = gameClock().deviceTime() - channelTimeDic_[channel].last;
+    bool waits = elapsed >= 0 && elapsed < ChatDefine::SEND_CD;  // below 0: the device's clock was set back
+    return waits ? ChatDefine::SEND_CD - elapsed : 0;
+}
+
+void ChatInfo::beginSendMsgCD(ChannelType channel) {
+    if (secondsToWait(channel) > 0) return;
     SendTimes& times = channelTimeDic_[channel];
-    ServerTime now = gameClock().deviceTime();
-    std::int64_t elapsed = now - times.last;
-    if (elapsed >= 0 && elapsed < ChatDefine::SEND_CD) {  // below 0: the device's clock was set back
-        if (!silent) say(textWaitSeconds, ChatDefine::SEND_CD - elapsed);
-        return false;
-    }
-    times = {.last = now, .before = times.last};
-    return true;
+    times = {.last = gameClock().deviceTime(), .before = times.last};
+}
+
+bool ChatInfo::beginSendMsgCDOrSay(ChannelType channel) {
+    std::int64_t seconds = secondsToWait(channel);
+    if (seconds > 0) say(textWaitSeconds, seconds);
+    else beginSendMsgCD(channel);
+    return seconds == 0;
 }
 
 void ChatInfo::undoSendMsgCD(ChannelType channel) { channelTimeDic_[channel].last = channelTimeDic_[channel].before; }

@@ -57,7 +57,8 @@ public:
 
     // ---- sending. The player's own message is shown when the server sends it back.
     // true: the player may send, and the cooldown starts again
-    bool checkSendMsgCD(ChannelType channel, bool silent = false);
+    bool beginSendMsgCDOrSay(ChannelType channel);  // false: the player must still wait
+    void beginSendMsgCD(ChannelType channel);       // unless one is running
     void undoSendMsgCD(ChannelType channel);
     bool mayTalkToOrSay(ChannelType channel, PlayerId target) const;
     // Sends a message. `refused` is called if it wasn't delivered.
@@ -78,5 +79,6 @@ private:
     struct SendTimes {
         ServerTime last, before;
     };
+    std::int64_t secondsToWait(ChannelType channel);
     std::map<ChannelType, SendTimes> channelTimeDic_;
 };

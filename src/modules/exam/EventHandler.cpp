@@ -14,7 +14,7 @@
 // ---- for other features
 
 void ExamInterface::openExamUI() {
-    if (!Item::checkFuncOpen(EXAM, ENTRY_PLAY_EXAM)) return;
+    if (!Item::checkFuncOpenOrSay(EXAM, ENTRY_PLAY_EXAM)) return;
     examInfo().RequsetExpInfo(true);
     examInfo().RequestExamRankList(true);
 }

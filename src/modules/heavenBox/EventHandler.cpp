@@ -45,17 +45,13 @@ static HeavenBoxUI* boxPanel() {
 
 // ---- access and progress
 
-bool HeavenBoxInterface::isHeavenBoxOpen(bool showMsg) {
-    Gate gate = Gate().func(HEAVEN_BOX).entry(ENTRY_PLAY_HEAVEN_BOX, texts::functionNotOpen);
-    return showMsg ? gate.checkOrSay() : gate.ok();
+static Gate gateNow() {
+    auto isOpen = [] { return PlayHall::isOneOpen(HEAVENBOX, HEAVENBOX2); };
+    Gate function = Gate().func(HEAVEN_BOX).entry(ENTRY_PLAY_HEAVEN_BOX, texts::functionNotOpen);
+    return function.when(isOpen, texts::activityNotOpen);
 }
 
-bool HeavenBoxInterface::checkInOpenTime(bool showMsg) {
-    if (!isHeavenBoxOpen(showMsg)) return false;
-    bool isOpen = PlayHall::isOneOpen(HEAVENBOX, HEAVENBOX2);
-    if (!isOpen && showMsg) say(texts::activityNotOpen);
-    return isOpen;
-}
+bool HeavenBoxInterface::checkInOpenTime() { return gateNow().ok(); }
 
 bool HeavenBoxInterface::checkCompleted() {
     const std::optional<HeavenBoxInfo::Progress>& progress = boxes().progress;
@@ -108,13 +104,13 @@ static void enterHeavenBoxActivity() {
     uiManager().closeUI(Screen::PlayHallUI);
     const SceneRow& capital = conf::scene().at(BattleDefine::MAP_ID_CAPITAL);
     auto goOn = [] {
-        if (HeavenBoxInterface::checkInOpenTime(true)) HeavenBoxInterface::enterHeavenBoxPlace();
+        if (gateNow().checkOrSay()) HeavenBoxInterface::enterHeavenBoxPlace();
     };
     sceneProxy().playerMoveTo(capital.id, {capital.safeposx, capital.safeposy}, {.fly = true, .onArrive = goOn});
 }
 
 void HeavenBoxInterface::gotoHeavenBox() {
-    bool mayGo = checkInOpenTime(true) && hasOneLeftOrSay() && TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL);
+    bool mayGo = gateNow().checkOrSay() && hasOneLeftOrSay() && TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL);
     if (!mayGo) return;
     BattleUIInterface::choosePanel(HEAVEN_BOX_UI_NAME);
     uiManager().closeWindows();

@@ -8,10 +8,11 @@
 
 namespace Illusion {
 
-bool isOpen(bool showMsg) {
-    Gate gate = Gate().func(ILLUSION).entry(ENTRY_CHAR_NEIKUNG, texts::functionClosedForNow);  // the inner arts' entry
-    return showMsg ? gate.checkOrSay() : gate.ok();
+static Gate gate() {
+    return Gate().func(ILLUSION).entry(ENTRY_CHAR_NEIKUNG, texts::functionClosedForNow);  // the inner arts' entry
 }
+
+bool isOpen() { return gate().ok(); }
 
 bool hasIllusions(MountType type) {
     return std::ranges::any_of(conf::illusion_active_cfg().rows(),
@@ -19,7 +20,7 @@ bool hasIllusions(MountType type) {
 }
 
 void openIllusion(MountType type) {
-    if (isOpen(true) && hasIllusions(type)) uiManager().openUI(Screen::IllusionWindowUI, type);
+    if (gate().checkOrSay() && hasIllusions(type)) uiManager().openUI(Screen::IllusionWindowUI, type);
 }
 
 // False if the growth line isn't open yet.

@@ -18,7 +18,7 @@ struct IllusionUpStarRefresh {
 
 namespace Illusion {
 
-bool isOpen(bool showMsg = false);
+bool isOpen();
 void openIllusion(MountType type);  // or says why not; does nothing if the line has no illusions
 bool hasIllusions(MountType type);
 

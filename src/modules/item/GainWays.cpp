@@ -55,8 +55,6 @@ std::vector<GainWay> Item::gainWaysOf(const ItemRow& item) {
     return ways;
 }
 
-bool Item::checkFuncOpen(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry, bool tell) {
-    if (!function) return false;
-    Gate gate = Gate().func(*function).entry(entry, texts::activityNotOpen);
-    return tell ? gate.checkOrSay() : gate.ok();
+bool Item::checkFuncOpenOrSay(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry) {
+    return function && Gate().func(*function).entry(entry, texts::activityNotOpen).checkOrSay();
 }

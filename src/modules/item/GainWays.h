@@ -55,8 +55,7 @@ struct GainWay {
 namespace Item {
 
 std::vector<GainWay> gainWaysOf(const ItemRow& item);
-// True if the function is open and the server hasn't closed its entry. If not, `tell` shows the reason. False without a
-// function.
-bool checkFuncOpen(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry, bool tell = true);
+// True if the function is open and the server hasn't closed its entry. False without a function.
+bool checkFuncOpenOrSay(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry);
 
 }

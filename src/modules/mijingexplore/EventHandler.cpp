@@ -41,7 +41,7 @@ static const Feature mijingexplore("mijingexplore", [](Client& client) {
     client.uiManager.add<MijingExploreUI>(Screen::MijingExploreUI, {});
     client.uiManager.add<MijingLineUI>(Screen::MijingLineUI, {});
     gainWays().add(88, [](int) {
-        if (Item::checkFuncOpen(ADVENTURE, ENTRY_PLAY_MIJING)) MijingExploreInterface::onOpenPanelHandler();
+        if (Item::checkFuncOpenOrSay(ADVENTURE, ENTRY_PLAY_MIJING)) MijingExploreInterface::onOpenPanelHandler();
     });
     dailyPlays().add(ACTIVITY_ID::MIJIN, {.state = [] {
         return DailyPlayState{.more = MijingExploreInterface::getCanExploreCount()};

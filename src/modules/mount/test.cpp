@@ -357,7 +357,7 @@ TEST_F(GrowthLines, PillsAreTakenUpToTheCap) {
     tap(page + "rightPanel/grow/aptitude/icon");
     EXPECT_EQ(game.said().back(), "2阶开启");
     setStep(TYPE_ZQ, 4);
-    EXPECT_FALSE(Bag::checkItemCanUse(*Bag::getItemByItemTId(aptitudePill), 1));
+    EXPECT_FALSE(Bag::checkItemCanUseOrSay(*Bag::getItemByItemTId(aptitudePill), 1));
     EXPECT_EQ(game.said().back(), "坐骑阶数不足，还不能服用资质丹");
     setStep(TYPE_ZQ, 7);
     uiManager().closeUI("ItemFastUseUI");

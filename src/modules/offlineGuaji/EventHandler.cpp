@@ -39,7 +39,7 @@ void useOfflineCardOfBag() {
 
 static void useCard() {
     const BagUnit* card = Bag::getItemByItemTId(OfflineGuaji::OFFLINE_ITEMTID);
-    bool usable = card && Bag::getCntByItemTId(card->itemTId) > 0 && Bag::checkItemCanUse(*card, 1);
+    bool usable = card && Bag::getCntByItemTId(card->itemTId) > 0 && Bag::checkItemCanUseOrSay(*card, 1);
     if (usable) network().sendMsg(CS_USE_BY_TID{OfflineGuaji::OFFLINE_ITEMTID, 1, 0});
     else openOfflineCardShop();
 }

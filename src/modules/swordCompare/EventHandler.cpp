@@ -121,6 +121,6 @@ static const Feature swordCompare("swordCompare", [](Client& client) {
                         .helpButton = [] { return towerPanel() ? towerPanel()->helpButton() : nullptr; }});
     activities().add({ACTIVITY_ID::SWORD_COMPARE}, {.go = SwordCompare::openEnterUI});
     gainWays().add(86, [](int) {
-        if (Item::checkFuncOpen(PVPPT, ENTRY_PLAY_SWORD_COMPARE)) SwordCompare::openEnterUI();
+        if (Item::checkFuncOpenOrSay(PVPPT, ENTRY_PLAY_SWORD_COMPARE)) SwordCompare::openEnterUI();
     });
 });

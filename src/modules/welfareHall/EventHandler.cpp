@@ -230,7 +230,7 @@ static const Feature welfareHall("welfareHall", [](Client& client) {
     hud().addPiece<HandOutReadout>();
 
     gainWays().add(18, [](int) {
-        if (Item::checkFuncOpen(WELFAREHALL, ENTRY_WELFARE)) uiManager().openUI(Screen::WelfareHallUI, "signIn");
+        if (Item::checkFuncOpenOrSay(WELFAREHALL, ENTRY_WELFARE)) uiManager().openUI(Screen::WelfareHallUI, "signIn");
     });
     gainWays().add(28, [](int) { WelfareHall::openAnyWelfarePage(); });
     gainWays().add(112, [](int) { WelfareHall::openWelfareHallUI("onlineAward"); });

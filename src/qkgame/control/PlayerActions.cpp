@@ -30,9 +30,9 @@ namespace SceneController {
 static constexpr int textDizzy = 89000, textNoTarget = 86100, textOnlyBySigns = 6351;
 static constexpr float tooLongJump = 800;
 
-static bool isTooDizzy(const MainPlayerSo& player) {  // true: the player is told
+static bool mayActOrSay(const MainPlayerSo& player) {
     if (player.isDizzyState()) say(textDizzy);
-    return player.isDizzyState();
+    return !player.isDizzyState();
 }
 
 // ---- walking
@@ -55,7 +55,7 @@ static bool startMove(std::optional<int> mapId, Vec2 to, const MoveOptions& opti
     bool isThisMap = !mapId || mapId == master().getCurMapId();
     bool isBusy = !player->getCanChangeToMove();
     if (isBusy && (isThisMap || options.force)) return queueMove(mapId, to, options);
-    if (isTooDizzy(*player)) return false;
+    if (!mayActOrSay(*player)) return false;
 
     auto arrive = [onArrive = options.onArrive, autoFind = options.autoFind] {
         if (MainPlayerSo* arrived = getMainPlayerSo()) arrived->setIsAutoFindingState(false);
@@ -120,7 +120,7 @@ static Vec2 landingPointOf(const MainPlayerSo& player) {
 
 void playerDoJump() {
     MainPlayerSo* player = getMainPlayerSo();
-    if (!player || player->getRideIsChanging() || sayIfOffline() || isTooDizzy(*player)) return;
+    if (!player || player->getRideIsChanging() || sayIfOffline() || !mayActOrSay(*player)) return;
     Vec2 landing = landingPointOf(*player);
     if (OnHookController::wouldJumpIntoExit(landing))
         landing = MainPlayerStateUtil::getPlayerJumpPointByDirVector(player->getPosition() - landing);
@@ -186,7 +186,7 @@ void playerTryAttack(int skillId) {
     const SkillBook& skills = master().skills();
     if (!skills.checkWarSkillExist(skillId) && skills.isSkillCd(skillId)) return;
     MainPlayerSo* player = getMainPlayerSo();
-    if (!player || isTooDizzy(*player)) return;
+    if (!player || !mayActOrSay(*player)) return;
     const BaseSo* target = player->getTarget();
     if (target && !OnHookController::isActive() && AttackRules::isLeftBehind(target->getVo()))
         resetMainPlayerTargetId();

@@ -210,7 +210,7 @@ void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
     bool isNotOpenYet = item.funcid != 0 && !FuncOpen::checkSysFuncOpen(function);
     bool hasPage = (item.uicode != 0 && Item::isGrowthLineEquip(item)) || Bag::useCodeOf(item) != 0;
     bool leadsToPage = hasPage && !Bag::isExpired(unit);
-    Bag::Usable usable = Bag::checkItemCanUse(unit, unit.cnt, true);
+    Bag::Usable usable = Bag::checkItemCanUse(unit, unit.cnt);
     bool isUsable = leadsToPage || Bag::checkIsBattleFiag(unit.itemId) || usable;
     bool opensWindow = (Bag::useCodeOf(item) != 0 && item.effect == 0) || Bag::asksHowMany(item, usable.count);
     setHarmless(*use, opensWindow || (Bag::isUsedWithoutLoss(item) && isNoLoss(unit, item)));
@@ -244,8 +244,8 @@ void BagContentUI::onUse() {
     const BagUnit* unit = chosenOrSay();
     if (!unit) return;
     const ItemRow& item = Item::getItemConfig(unit->itemTId);
-    bool canWear = Item::isRoleEquip(item) && Bag::checkItemCanUse(*unit, unit->cnt, true).canUse;
-    std::optional<Exchange> exchange = canWear ? exchangeFor(*unit, item, false) : std::nullopt;
+    bool canWear = Item::isRoleEquip(item) && Bag::checkItemCanUse(*unit, unit->cnt).canUse;
+    std::optional<Exchange> exchange = canWear ? exchangeFor(*unit, item) : std::nullopt;
     auto use = [itemId = unit->itemId] { Bag::useItemById(itemId); };
     if (!exchange || exchange->moreWithSets >= 0) return use();
     showTips(windowInFront, {.text = richLang(textReallyWear, item.name, exchange->worn, -exchange->moreWithSets),

@@ -50,7 +50,7 @@ void BagUseUI::onShow(std::int64_t itemId, std::int64_t maxCount) {
     if (!unit) return closeUI();
     itemId_ = itemId;
     Item::showName(*txtitemname, unit->itemTId);
-    std::int64_t atOnce = std::max<std::int64_t>(1, Bag::checkItemCanUse(*unit, unit->cnt, true).count);
+    std::int64_t atOnce = std::max<std::int64_t>(1, Bag::checkItemCanUse(*unit, unit->cnt).count);
     count_.setMax(std::min({maxCount, unit->cnt, atOnce}));
     count_.set(1);
     showPile(*unit);
@@ -66,7 +66,7 @@ void BagUseUI::showPile(const BagUnit& unit) {
 
 void BagUseUI::refreshUI() {
     const BagUnit* unit = Bag::getBagUnitByItemId(itemId_);
-    Bag::Usable usable = unit ? Bag::checkItemCanUse(*unit, unit->cnt) : Bag::Usable();
+    Bag::Usable usable = unit ? Bag::checkItemCanUseOrSay(*unit, unit->cnt) : Bag::Usable();
     if (!usable || usable.count <= 0) return closeUI();
     showPile(*unit);
     count_.setMax(usable.count);
@@ -76,7 +76,7 @@ void BagUseUI::refreshUI() {
 void BagUseUI::onUse() {
     const BagUnit* unit = Bag::getBagUnitByItemId(itemId_);
     if (!unit) return;
-    if (Bag::Usable usable = Bag::checkItemCanUse(*unit, count_.get())) {
+    if (Bag::Usable usable = Bag::checkItemCanUseOrSay(*unit, count_.get())) {
         network().sendMsg(CS_USE_BY_ID{itemId_, usable.count});
     }
 }

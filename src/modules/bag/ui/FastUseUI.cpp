@@ -34,7 +34,7 @@ static bool isUseless(int itemTId) {
 void openFastUseUI(const std::vector<BagUnit>& units, bool force) {
     std::vector<BagUnit> offer;
     for (const BagUnit& unit : units) {
-        if (!Bag::checkItemCanUse(unit, unit.cnt, true) || !(force || Bag::checkItemCanFastUse(unit.itemTId))) continue;
+        if (!Bag::checkItemCanUse(unit, unit.cnt) || !(force || Bag::checkItemCanFastUse(unit.itemTId))) continue;
         if (Bag::getCntByItemTId(unit.itemTId) <= 0 || isUseless(unit.itemTId)) continue;
         if (Item::isRune(Item::getItemConfig(unit.itemTId)) && !RuneInterface::isBestInBag(unit)) continue;
         offer.push_back(unit);
@@ -120,7 +120,7 @@ void ItemFastUseUI::refreshUI() {
 
     BagUnit& unit = waiting_.front();
     const ItemRow& item = rowOfOffer(unit);
-    Bag::Usable usable = Bag::checkItemCanUse(unit, countInBag(unit), true);
+    Bag::Usable usable = Bag::checkItemCanUse(unit, countInBag(unit));
     unit.cnt = usable ? usable.count : 0;  // as many as a tap uses, including older ones in the bag
     icon->show(unit);
     setTapTarget(*use, unit.itemTId);
@@ -143,7 +143,7 @@ static void useOffered(const BagUnit& unit, const ItemRow& item, std::int64_t co
 void ItemFastUseUI::onUseClicked() {
     const BagUnit unit = waiting_.front();
     const ItemRow& item = rowOfOffer(unit);
-    Bag::Usable usable = Bag::checkItemCanUse(unit, countInBag(unit));
+    Bag::Usable usable = Bag::checkItemCanUseOrSay(unit, countInBag(unit));
     if (usable && sayIfOffline()) return;  // the offer stays
     waiting_.pop_front();
     restartCountdown();
@@ -210,7 +210,7 @@ void LimitItemFastUseUI::refreshUI() {
 // The rest of the pile stays on offer: it will expire, too.
 void LimitItemFastUseUI::onUseClicked() {
     const BagUnit* unit = Bag::getBagUnitByItemId(waiting_.front().itemId);
-    if (!unit || Bag::isExpired(*unit) || !Bag::checkItemCanUse(*unit, unit->cnt)) return dismissShown();
+    if (!unit || Bag::isExpired(*unit) || !Bag::checkItemCanUseOrSay(*unit, unit->cnt)) return dismissShown();
     bool isLast = unit->cnt == 1;
     if (network().sendMsg(CS_USE_BY_ID{unit->itemId, 1}) && isLast) dismissShown();
 }

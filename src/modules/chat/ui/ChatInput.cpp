@@ -48,7 +48,7 @@ static bool doSendMsg(const std::string& text, Call<void()> refused = {}) {
     }
     ChatInfo& info = moduleInfo<ChatInfo>();
     if (sayIfOffline() || !info.mayTalkToOrSay(info.shownChannel, info.shownPartner)) return false;
-    if (!info.checkSendMsgCD(info.shownChannel)) return false;
+    if (!info.beginSendMsgCDOrSay(info.shownChannel)) return false;
     info.setChatMsg(info.shownChannel, {text}, info.shownPartner, std::move(refused));
     return true;
 }

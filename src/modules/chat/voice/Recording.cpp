@@ -62,7 +62,7 @@ void ChatVoiceUtil::sendMsg() {
     take->seconds = int(std::min<std::int64_t>(length, MAX_RECORD_TIME));
     kept<Recorder>().finished = take;
     SdkXunfei::stopSpeechRecognizer();
-    moduleInfo<ChatInfo>().checkSendMsgCD(take->channel, true);  // restarts a cooldown that ended during the recording
+    moduleInfo<ChatInfo>().beginSendMsgCD(take->channel);  // restarts a cooldown that ended during the recording
 }
 
 static void startChatVoice(const Take& take) {
@@ -84,7 +84,7 @@ static void startChatVoice(const Take& take) {
 void ChatVoiceUtil::uiTouchHandler(ChannelType channel, PlayerId target, const TouchRecord& touch) {
     if (touch.etype != TouchPhase::began || kept<Recorder>().running || sayIfOffline()) return;
     ChatInfo& info = moduleInfo<ChatInfo>();
-    if (!info.mayTalkToOrSay(channel, target) || !info.checkSendMsgCD(channel)) return;
+    if (!info.mayTalkToOrSay(channel, target) || !info.beginSendMsgCDOrSay(channel)) return;
     if (SdkXunfei::hasRecordPermission())
         return startChatVoice({channel, target, touch.p, std::int64_t(gameClock().seconds())});
     commonUI().showCenterMsg(lang(textNoMicrophone), Color::RED);

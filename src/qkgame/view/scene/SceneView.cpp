@@ -139,7 +139,7 @@ void SceneView::onInitMainPlayer(MainPlayerVo& record) {
     player->setIsAutoFindingState(false, true);
 
     if (MainPlayerSo::getHasChangeMapFly()) {
-        player->doForcePlayerRideStand({}, true);
+        player->doForcePlayerRideStand({}, Motion::none);
         player->doChangeMapFlyDown([this] { continueRoute(); });
     } else {
         continueRoute();

@@ -43,7 +43,7 @@ void MainPlayerSo::onPlayerSkillUseHandler() {
 }
 
 void MainPlayerSo::gather(ActorId objectId) {
-    if (getIsRideUp()) doPlayerRideChange(false, {}, true);
+    if (getIsRideUp()) doPlayerRideChange(false, {}, Motion::none);
     setGatherId(objectId);
     setTargetID(objectId);
     if (BaseSo* thing = sceneView()->getObject(objectId))

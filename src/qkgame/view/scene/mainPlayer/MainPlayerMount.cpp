@@ -1,6 +1,7 @@
 #include "core/base/Stage.h"
 #include "core/base/UserAction.h"
 #include "core/managers/AudioEngineManager.h"
+#include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/SceneMessageSender.h"
@@ -8,10 +9,10 @@
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
-void MainPlayerSo::changeMountAndReport(StateConsts::RideState to, Completion onComplete, bool immediate,
-                                        bool showMessage) {
-    if (changeMountState(to, std::move(onComplete), immediate, showMessage))
-        SceneMessageSender::sendPlayerUpAndDownHorse(to);
+static constexpr int textCannotRideHere = 6038;
+
+void MainPlayerSo::changeMountAndReport(StateConsts::RideState to, Completion onComplete, Motion how) {
+    if (changeMountState(to, std::move(onComplete), how)) SceneMessageSender::sendPlayerUpAndDownHorse(to);
 }
 
 // The figure on the next map is made from the record, perhaps before the server has answered.
@@ -21,23 +22,24 @@ void MainPlayerSo::recordMountState() {
 
 // Up: from the ground into the saddle, and then in turns between standing and sitting. Down: to the ground. But in
 // water or air, a player on foot always comes to stand on his mount.
-void MainPlayerSo::doPlayerRideChange(bool wantUp, Completion onComplete, bool immediate) {
+void MainPlayerSo::doPlayerRideChange(bool wantUp, Completion onComplete, Motion how) {
     using namespace StateConsts::MountStates;
     if (!getHasRide() || !(isIdleState() || isMoveState())) return;
     StateConsts::RideState to = Down;
     if (wantUp) to = getIsRideUp() ? Stand : Up;
     if (getIsRideDown() && (getIsInSwimArea() || getIsInSkyArea())) to = Stand;
-    if (to != getMountStatesConsts()) changeMountAndReport(to, std::move(onComplete), immediate, true);
+    if (to == getMountStatesConsts()) return;
+    bool isRefused = !getIsChangingFigure() && !getRegionState().canChangeMountState(to);
+    if (isRefused) return say(textCannotRideHere);
+    changeMountAndReport(to, std::move(onComplete), how);
 }
 
-void MainPlayerSo::doPlayerRideStand(Completion onComplete, bool immediate) {
-    if (getIsRideUp() || getIsInSwimArea() || getIsInHightSkyArea())
-        doForcePlayerRideStand(std::move(onComplete), immediate);
+void MainPlayerSo::doPlayerRideStand(Completion onComplete, Motion how) {
+    if (getIsRideUp() || getIsInSwimArea() || getIsInHightSkyArea()) doForcePlayerRideStand(std::move(onComplete), how);
 }
 
-void MainPlayerSo::doForcePlayerRideStand(Completion onComplete, bool immediate) {
-    if (!getIsRideStand())
-        changeMountAndReport(StateConsts::MountStates::Stand, std::move(onComplete), immediate, false);
+void MainPlayerSo::doForcePlayerRideStand(Completion onComplete, Motion how) {
+    if (!getIsRideStand()) changeMountAndReport(StateConsts::MountStates::Stand, std::move(onComplete), how);
 }
 
 // Mounts automatically before a long walk. It isn't the player's order, so no message appears if the connection is

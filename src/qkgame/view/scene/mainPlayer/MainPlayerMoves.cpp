@@ -63,15 +63,15 @@ void MainPlayerSo::doRockerStand() {
     doIdle();
 }
 
-bool MainPlayerSo::getCanChangeToJump(bool showMessage) const {
+bool MainPlayerSo::mayJumpOrSay() const {
     if (!getIsConvoying()) return getStates().canChangeTo(StateConsts::States::Jump);
-    if (showMessage) say(textNoJumpWhileEscorting);
+    say(textNoJumpWhileEscorting);
     return false;
 }
 
-void MainPlayerSo::doJump(Vec2 point, bool secondJump, Completion onComplete) {
-    if (!getCanChangeToJump(true) || !network().isEnterGame) return;
-    auto moveType = secondJump ? StateConsts::MoveType::DoubleJump : StateConsts::MoveType::Jump;
+void MainPlayerSo::doJump(Vec2 point, JumpOrder order, Completion onComplete) {
+    if (!mayJumpOrSay() || !network().isEnterGame) return;
+    auto moveType = order == JumpOrder::second ? StateConsts::MoveType::DoubleJump : StateConsts::MoveType::Jump;
     reportPosition(moveType, getPosition());
     reportDestination(moveType, point);
     bool isFromTheAir = isJumpState();

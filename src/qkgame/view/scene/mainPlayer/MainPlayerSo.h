@@ -26,8 +26,9 @@ public:
     // ---- being busy, and free again
     bool getCanChangeToMove() const { return getStates().canChangeTo(StateConsts::States::Move); }
     bool getCanChangeToAttack() const { return getStates().canChangeTo(StateConsts::States::Attack); }
-    bool getCanChangeToJump(bool showMessage) const;
-    bool doWaitingCommand(bool idleIfNone);  // true: the waiting order has begun
+    bool mayJumpOrSay() const;
+    bool doWaitingCommand();        // true: the waiting order has begun
+    bool doWaitingCommandOrIdle();  // the same
     void doForceIdle() override;
     void doDizzy() override;
     void stopDizzy() override;  // continues what the stun has interrupted
@@ -73,10 +74,10 @@ public:
     void resetTargetID();  // without an event
 
     // ---- the mount
-    void doPlayerRideChange(bool wantUp, Completion onComplete = {}, bool immediate = false);
+    void doPlayerRideChange(bool wantUp, Completion onComplete = {}, Motion how = Motion::animated);
     // Before a fight: makes the player stand up on his mount, as nobody can attack from the saddle.
-    void doPlayerRideStand(Completion onComplete = {}, bool immediate = false);
-    void doForcePlayerRideStand(Completion onComplete = {}, bool immediate = false);
+    void doPlayerRideStand(Completion onComplete = {}, Motion how = Motion::animated);
+    void doForcePlayerRideStand(Completion onComplete = {}, Motion how = Motion::animated);
 
     // ---- between maps
     void doChangeMapFlyUp(int mapId, StateConsts::ChangeMapFlyType flyType);  // ends with Event::FlyMapUpComp
@@ -103,7 +104,7 @@ private:
     void resetPreTarget();  // takes the ring off the target, but keeps the target
     void onTargetGone();
     void onPlayerSkillUseHandler();
-    void changeMountAndReport(StateConsts::RideState to, Completion onComplete, bool immediate, bool showMessage);
+    void changeMountAndReport(StateConsts::RideState to, Completion onComplete, Motion how);
     void recordMountState();
     void reportBehaviour();
     void checkShowHorse();

@@ -3,6 +3,7 @@
 // lady he escorts. Besides the actor's states he has those of his mount: on foot, seated or standing. A tap on another
 // player attacks or selects him.
 
+#include "core/base/Motion.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 #include "qkgame/view/scene/scene_objects/DrawTicket.h"
@@ -39,9 +40,9 @@ public:
     float getCurHorseActionTotalTime() const override;
 
     // ---- the mount (player/PlayerMount.cpp)
-    // False: the player has no mount, his figure or the ground forbids the change, or another one is under way. An
-    // immediate change has no hop and calls no completion, unless `to` is Up.
-    bool changeMountState(RideState to, Completion onComplete = {}, bool immediate = false, bool showMessage = false);
+    // False: the player has no mount, his figure or the ground forbids the change, or another one is under way. With
+    // Motion::none there is no hop, and the completion isn't called, unless `to` is Up.
+    bool changeMountState(RideState to, Completion onComplete = {}, Motion how = Motion::animated);
     MountMachine& getMountStates() { return mountStates_; }
     RideState getMountStatesConsts() const override;
     int getPreMountStatesConsts() const { return mountStates_.getPreStateID(); }

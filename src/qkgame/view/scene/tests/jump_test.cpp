@@ -189,7 +189,7 @@ TEST(WorldJump, HeCannotJumpWhileHeEscorts) {
 TEST(WorldJump, AFlightIsAFewJumpsWithoutTheMountAndItsEndIsAlwaysReported) {
     SceneTest game(50);
     game.hero().getVo().setRide(10001);
-    game.hero().doForcePlayerRideStand({}, true);
+    game.hero().doForcePlayerRideStand({}, Motion::none);
     auto mountOpacity = [&] { return game.hero().getRo()->getPartsNode(Parts::HorseStand)->getOpacity(); };
     Heard<Event::MapFlyStart> starts;
     Heard<Event::MapFlyComplete> ends;

@@ -28,18 +28,19 @@ bool PlayerSo::getRideIsChanging() const { return getCurMountState() && getCurMo
 
 float PlayerSo::getMountStandHeight() const { return getCurMountState() ? getCurMountState()->getStandHeight() : 0; }
 
-bool PlayerSo::changeMountState(RideState to, Completion onComplete, bool immediate, bool showMessage) {
+bool PlayerSo::changeMountState(RideState to, Completion onComplete, Motion how) {
     if (!getCurMountState() || !getHasRide()) return false;
     if (getIsChangingFigure() && to != MountStates::Down) return false;  // a changed figure can't ride
-    if (!getRegionState().canChangeMountState(to, showMessage) || !mountStates_.canChangeTo(to)) return false;
-    mountStates_.changeState(to, {onComplete, immediate});
+    if (!getRegionState().canChangeMountState(to) || !mountStates_.canChangeTo(to)) return false;
+    mountStates_.changeState(to, {onComplete, how == Motion::none});
     return true;
 }
 
 void PlayerSo::onIsRideChange() {
     if (isMainPlayerType()) return;  // the main player has sent the change himself
     rideChangeWaits_ = getRideIsChanging();
-    changeMountState(getRecordedMountState(), {}, isDiedState() || isJumpClassfyState());
+    changeMountState(getRecordedMountState(), {},
+                     isDiedState() || isJumpClassfyState() ? Motion::none : Motion::animated);
 }
 
 // Enters the current state again: this puts newly loaded pictures at their positions.
@@ -48,7 +49,7 @@ void PlayerSo::refreshMountState() { mountStates_.changeState(getMountStatesCons
 void PlayerSo::doDied(Completion onComplete) {
     bool isMounted = getCurMountState() && (!getIsRideDown() || getRideIsChanging());
     if (isMounted) preDiedMountState_ = getMountStatesConsts();
-    if (isMounted && getRegionState().canChangeMountState(MountStates::Down, false))
+    if (isMounted && getRegionState().canChangeMountState(MountStates::Down))
         mountStates_.changeStateForce(MountStates::Down, {.immediate = true});
     ActorSo::doDied(onComplete);
     refreshDiedPartsVisible();
@@ -63,5 +64,6 @@ void PlayerSo::doRelive() {
         createExtKungRenderObject();
         refreshCompanionsVisible();
     }
-    if (std::optional<RideState> before = std::exchange(preDiedMountState_, {})) changeMountState(*before, {}, true);
+    if (std::optional<RideState> before = std::exchange(preDiedMountState_, {}))
+        changeMountState(*before, {}, Motion::none);
 }

@@ -7,7 +7,6 @@
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"
 
 static constexpr float MaskDirtyRange = 3;  // pixels; after this distance the cell is read again
-static constexpr int textCannotRideHere = 6038;
 
 void MapRegionState::init() {
     lastReadAt_ = owner_.getPosition() - Vec2{MaskDirtyRange + 1, MaskDirtyRange + 1};
@@ -48,7 +47,7 @@ void MapRegionState::onCreateRo() {
     cell_ = cellAt(owner_.getPosition());
     if (inTranslucence_) dispatch(EnterTransparent{});  // a new render object must become transparent, too
     updateSwimming(true);
-    if (player_) mountFor(cell_, true);
+    if (player_) mountFor(cell_, Motion::none);
 }
 
 void MapRegionState::reportTranslucence() {
@@ -64,20 +63,18 @@ void MapRegionState::reportSafety() {
     if (wasSafe != cell_.safe) dispatch(SafeRegion{});
 }
 
-bool MapRegionState::canChangeMountState(StateConsts::RideState to, bool showMessage) const {
+bool MapRegionState::canChangeMountState(StateConsts::RideState to) const {
     if (cell_.swim) return to != StateConsts::MountStates::Up;
-    bool isRefused =
-        cell_.highSky ? to != StateConsts::MountStates::Stand : cell_.sky && to == StateConsts::MountStates::Up;
-    if (isRefused && showMessage) say(textCannotRideHere);
-    return !isRefused;
+    if (cell_.highSky) return to == StateConsts::MountStates::Stand;
+    return !cell_.sky || to != StateConsts::MountStates::Up;
 }
 
 // Takes the player off his mount for deep water, and lets him stand on it for the sky. Returns whether a change began.
-bool MapRegionState::mountFor(const Cell& cell, bool immediate) {
+bool MapRegionState::mountFor(const Cell& cell, Motion how) {
     if (!cell.swim && !cell.highSky && !cell.sky) return false;
     StateConsts::RideState wanted = cell.swim ? StateConsts::MountStates::Down : StateConsts::MountStates::Stand;
     if (wanted == player_->getMountStatesConsts()) return false;
-    bool changed = player_->changeMountState(wanted, {}, immediate);
+    bool changed = player_->changeMountState(wanted, {}, how);
     if (player_->isMainPlayerType()) SceneMessageSender::sendPlayerUpAndDownHorse(wanted);
     return changed;
 }
@@ -85,7 +82,8 @@ bool MapRegionState::mountFor(const Cell& cell, bool immediate) {
 void MapRegionState::onJumpStartHandler(const StateEvent::JumpStart& jump) {
     Cell landing = cellAt(jump.targetPoint);
     if (landing.swim == cell_.swim && landing.sky == cell_.sky && landing.highSky == cell_.highSky) return;
-    changesMountInJump_ = mountFor(landing, owner_.isFlyState()) && player_->getRideIsChanging();
+    changesMountInJump_ =
+        mountFor(landing, owner_.isFlyState() ? Motion::none : Motion::animated) && player_->getRideIsChanging();
 }
 
 bool MapRegionState::isPlayerJumpUseShowSwim(std::optional<Vec2> landing) const {

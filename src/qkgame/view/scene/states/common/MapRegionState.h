@@ -2,6 +2,7 @@
 // The kind of ground that an actor stands on. Actors are half transparent behind scenery, swim in deep water, and stand
 // on their mount in the sky.
 
+#include "core/base/Motion.h"
 #include "core/base/StateMachine.h"
 #include "qkgame/define/StateConsts.h"
 
@@ -33,7 +34,7 @@ public:
     bool isInShoal() const { return cell_.shoal; }
 
     bool isPlayerJumpUseShowSwim(std::optional<Vec2> landing = {}) const;  // the jump begins or ends in deep water
-    bool canChangeMountState(StateConsts::RideState to, bool showMessage) const;
+    bool canChangeMountState(StateConsts::RideState to) const;
 
     void onChangeState();
     void onJumpStartHandler(const StateEvent::JumpStart& jump);
@@ -55,7 +56,7 @@ private:
     bool shouldSwim() const;
     void createSwimBody();
     void showPlayerSwimming(bool swims);
-    bool mountFor(const Cell& cell, bool immediate);
+    bool mountFor(const Cell& cell, Motion how);
 
     ActorSo& owner_;
     PlayerSo* player_ = nullptr;  // the owner, if he is a player
