@@ -130,7 +130,8 @@ bool Attempts::use(Player& player) const {
 }
 
 bool Attempts::buy(Player& player, int max, int gold) const {
-    if (bought(player) >= max || !player.pay(UPDATE_GOLD, gold)) return false;
+    if (bought(player) >= max) return false;
+    if (!player.pay(UPDATE_GOLD, gold)) return false;
     ++attemptsOf(player, function).bought;
     return true;
 }

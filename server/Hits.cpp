@@ -354,7 +354,9 @@ static void onCSBattleUseSkill(Player& player, const CS_BATTLE_USESKILL& request
     if (request.skillId == COLLECT_SKILL_ID) return gatherFirstTarget(player, request.targets);
     bool isRage = request.skillId == ICE_SKY_SKILL_ID;
     if (!canAttack(player, request.skillId) || (isRage && player.data.anger < ICE_SKY_FULL_ANGER)) return;
-    if (int energy = warEnergyOf(request.skillId); energy > 0 && !player.pay(UPDATE_ITTO, energy)) return;
+    if (int energy = warEnergyOf(request.skillId)) {
+        if (!player.pay(UPDATE_ITTO, energy)) return;
+    }
     noteCast(player, request.skillId);
     stopGathering(player);
     std::vector<Actor*> enemies = enemiesAmong(player, request.targets);

@@ -238,7 +238,8 @@ static void giveFlights(Player& player) {
 static bool takeBoots(Player& player) {
     const std::vector<BagUnit>& bag = unitsOf(player, BagType::BAG);
     auto boots = std::ranges::find(bag, ItemTId::Boot, &BagUnit::itemTId);
-    return boots != bag.end() && takeUnit(player, boots->itemId);
+    if (boots == bag.end()) return false;
+    return takeUnit(player, boots->itemId);
 }
 
 static bool payFlight(Player& player) {

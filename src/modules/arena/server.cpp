@@ -380,8 +380,8 @@ static void onCSArenaRefresh(Player& player, const CS_ARENA_REFRESH&) {
 static void onCSArenaBuyTimes(Player& player, const CS_ARENA_BUY_TIMES&) {
     const std::vector<ArenaNumberRow>& prices = conf::award_1v1_number().rows();
     std::size_t bought = std::size_t(challenges.bought(player));
-    bool isSold = bought < prices.size() && challenges.buy(player, int(prices.size()), prices[bought].need);
-    if (!isSold) return refuse(player, texts::noGold);
+    if (bought >= prices.size()) return refuse(player, texts::noGold);
+    if (!challenges.buy(player, int(prices.size()), prices[bought].need)) return refuse(player, texts::noGold);
     onCSArenaPanel(player, {});
 }
 

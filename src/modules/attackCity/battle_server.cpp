@@ -394,7 +394,8 @@ private:
             tellTrace(one);
             return true;
         }
-        return payment == PAY_GOLD && payBoundGoldFirst(one, gold);
+        if (payment != PAY_GOLD) return false;
+        return payBoundGoldFirst(one, gold);
     }
 
     // The player stays on the battle's map until his client asks to leave, after a countdown. Then it shows the result.

@@ -115,8 +115,8 @@ static void tellStart(Player& player, Player& owner) {
 static void onCSConvoyRefresh(Player& player, const CS_CONVOY_REFRESH&) {
     Escorting& escort = escortOf(player);
     const BeautyRow& lady = conf::convoy_rand_award().at(escort.offered);
-    if (escort.colour || escort.offered >= CONVOY_BEST_COLOUR || !takeItem(player, ConvoyDefine::TokenItemID, lady.num))
-        return;
+    if (escort.colour || escort.offered >= CONVOY_BEST_COLOUR) return;
+    if (!takeItem(player, ConvoyDefine::TokenItemID, lady.num)) return;
     ++escort.offered;
     player.send(SC_CONVOY_REFRESH{0, escort.offered});
 }

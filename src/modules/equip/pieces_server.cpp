@@ -95,8 +95,8 @@ static void onCSStoneUp(Player& player, const CS_STONE_UP& request) {
     if (!isOpen(player, EQUIP_INLAY)) return player.sayError(texts::functionNotOpen);
     std::optional<BagUnit> piece = wornAt(player, request.pos);
     const StoneRow* stone = Item::getStoneAttr(stoneIn(piece, request.hole));
-    bool isPaid =
-        stone && stone->next_tid != 0 && takeItems(player, stonesFor(player, *stone, stone->material_num - 1));
+    if (!stone || stone->next_tid == 0) return player.sayError(texts::noMaterial);
+    bool isPaid = takeItems(player, stonesFor(player, *stone, stone->material_num - 1));
     if (!isPaid) return player.sayError(texts::noMaterial);
     inlay(player, *piece, request.hole, stone->next_tid);
     player.send(SC_STONE_UP{stone->next_tid});
@@ -128,7 +128,8 @@ static bool refine(Player& player, const CS_EQUIP_REFINE& request) {
     auto slot = std::ranges::find(piece->refine, request.refineType, &RefineLevel::refineType);
     if (slot == piece->refine.end()) slot = piece->refine.insert(slot, {request.refineType, 0});
     int rank = conf::item_data().at(piece->itemTId).diff;
-    if (!mayRefine(row, rank, slot->refineCnt, request.count) || !takeItem(player, row.id, request.count)) return false;
+    if (!mayRefine(row, rank, slot->refineCnt, request.count)) return false;
+    if (!takeItem(player, row.id, request.count)) return false;
     slot->refineCnt += request.count;
     setUnit(player, BagType::EQUIP, *piece);
     did(player, {Did::refine, piece->pos, slot->refineCnt});

@@ -41,8 +41,9 @@ static bool payRoll(Player& player, bool usesMaterial) {
     std::int64_t materials =
         usesMaterial ? std::min<std::int64_t>(countItem(player, MATERIAL_ITEMTID), maxMaterials) : 0;
     std::int64_t price = conf::systemParam(SYSTEM_PARAM_ID) - materials * conf::systemParam(SYSTEM_PARAM_ID_2);
-    return player.pay(UPDATE_GOLD, std::max<std::int64_t>(0, price)) &&
-           (materials == 0 || takeItem(player, MATERIAL_ITEMTID, materials));
+    if (!player.pay(UPDATE_GOLD, std::max<std::int64_t>(0, price))) return false;
+    if (materials > 0) takeItem(player, MATERIAL_ITEMTID, materials);
+    return true;
 }
 
 static void openChest(Player& player, const ExplorationRow& cell, std::vector<ExplorationGain>& gains) {
@@ -58,7 +59,9 @@ static void onCSExplorationRoll(Player& player, const CS_EXPLORATION_ROLL& reque
     using namespace ExplorationDefine;
     ExplorationRecord& board = player.get<ExplorationRecord>();
     if (!isOpen(player, EXPLORATION) || board.pos >= lastCell()) return tellBoard(player);
-    if (board.rolls >= freeRollsPerDay && !payRoll(player, request.useMaterial == 1)) return tellBoard(player);
+    bool isFree = board.rolls < freeRollsPerDay;
+    bool isPaid = isFree || payRoll(player, request.useMaterial == 1);
+    if (!isPaid) return tellBoard(player);
     ++board.rolls;
     int steps = player.game.dice.between(1, sidesOfDie);
     int from = std::exchange(board.pos, std::min(board.pos + steps, lastCell()));
@@ -82,7 +85,8 @@ static void onCSExplorationReset(Player& player, const CS_EXPLORATION_RESET&) {
     using namespace ExplorationDefine;
     ExplorationRecord& board = player.get<ExplorationRecord>();
     bool mayReset = isOpen(player, EXPLORATION) && board.pos >= lastCell() && board.resets < resetsPerDay;
-    if (mayReset && player.pay(UPDATE_GOLD, conf::systemParam(paramResetPrice))) {
+    if (!mayReset) return tellBoard(player);
+    if (player.pay(UPDATE_GOLD, conf::systemParam(paramResetPrice))) {
         ++board.resets;
         board.pos = 0;
         board.awards.clear();

@@ -80,21 +80,21 @@ static void open(Player& player, const std::vector<LaidEgg*>& chosen) {
 
 static constexpr int noSuchEgg = 1, cantPayForEgg = 2;
 
+static bool payForEggs(Player& player, int eggs) {
+    int& free = festivalOf(player).eggs.free;
+    if (free < eggs) return player.pay(UPDATE_GOLD, eggGold * eggs);
+    free -= eggs;
+    return true;
+}
+
 static void onCSKickeggOpenone(Player& player, const CS_KICKEGG_OPENONE& request) {
     FestivalRecord& mine = festivalOf(player);
     LaidEgg* egg = request.awardId >= 1 && request.awardId <= std::ssize(mine.laid)
                        ? &mine.laid[std::size_t(request.awardId - 1)]
                        : nullptr;
     if (!egg || egg->isOpened) return player.send(SC_KICKEGG_OPENONE{noSuchEgg, {}});
-    bool isFree = mine.eggs.free > 0;
-    if (isFree) --mine.eggs.free;
-    else if (!player.pay(UPDATE_GOLD, eggGold)) return player.send(SC_KICKEGG_OPENONE{cantPayForEgg, {}});
+    if (!payForEggs(player, 1)) return player.send(SC_KICKEGG_OPENONE{cantPayForEgg, {}});
     open(player, {egg});
-}
-
-static bool payWithFreeEggs(Player& player, int count) {
-    int& free = festivalOf(player).eggs.free;
-    return free >= count && (free -= count, true);
 }
 
 static void onCSKickeggOpenall(Player& player, const CS_KICKEGG_OPENALL&) {
@@ -103,8 +103,7 @@ static void onCSKickeggOpenall(Player& player, const CS_KICKEGG_OPENALL&) {
         if (!egg.isOpened) whole.push_back(&egg);
     }
     if (whole.empty()) return player.send(SC_KICKEGG_OPENONE{noSuchEgg, {}});
-    if (!payWithFreeEggs(player, int(whole.size())) && !player.pay(UPDATE_GOLD, eggGold * std::ssize(whole)))
-        return player.send(SC_KICKEGG_OPENONE{cantPayForEgg, {}});
+    if (!payForEggs(player, int(whole.size()))) return player.send(SC_KICKEGG_OPENONE{cantPayForEgg, {}});
     open(player, whole);
 }
 

@@ -62,11 +62,16 @@ FestivalRecord& festivalOf(Player& player) {
     return record;
 }
 
+static bool payWithMedals(Player& player, FestivalGame game, int count) {
+    if (game != FestivalGame::wheel) return false;
+    return takeItem(player, wheelMedal, count);
+}
+
 bool payFor(Player& player, FestivalGame game, int count) {
     FestivalRecord& record = festivalOf(player);
     Played& played = record.of(game);
     int free = std::min(played.free, count), rest = count - free;
-    bool isPaid = rest == 0 || (game == FestivalGame::wheel && takeItem(player, wheelMedal, rest));
+    bool isPaid = rest == 0 || payWithMedals(player, game, rest);
     if (!isPaid) {
         std::int64_t price = rest == tenDraws ? FestivalRules::tenGold : rest * FestivalRules::oneGold;
         if (!player.pay(UPDATE_GOLD, price)) return false;
@@ -119,7 +124,8 @@ struct LastDraw {
 };
 
 std::vector<DrawnPrize> draw(Player& player, FestivalGame game, int count) {
-    if ((count != 1 && count != tenDraws) || !payFor(player, game, count)) return {};
+    if (count != 1 && count != tenDraws) return {};
+    if (!payFor(player, game, count)) return {};
     Played& mine = festivalOf(player).of(game);
     payOut(player, mine);
     std::vector<const FestivalPrizeRow*> rows = prizesOf(game);

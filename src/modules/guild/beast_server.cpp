@@ -267,7 +267,8 @@ static void onCSGuildBossfeed(Player& player, const CS_GUILD_BOSSFEED&) {
     Guild* guild = guildOf(player);
     if (!guild) return;
     GuildBeast& beast = beastOf(player.game, *guild);
-    if (beast.normalCalled || beast.row().exp == 0 || !takeItem(player, GuildDefine::GUILD_FEED_ID, 1)) return;
+    if (beast.normalCalled || beast.row().exp == 0) return;
+    if (!takeItem(player, GuildDefine::GUILD_FEED_ID, 1)) return;
     int before = beast.kind;
     beast.feed(GuildUtil::EXP_OF_A_PILL);
     ++guild->pot.feedings;
@@ -294,7 +295,9 @@ static void onCSGuildBosssummon(Player& player, const CS_GUILD_BOSSSUMMON& reque
     if (!isSuper && player.data.guildPosition > GUILD_POSITION_DEPUTYMAST) return player.sayError(textMayNot);
     GuildBeast& beast = beastOf(game, *guild);
     const GuildBossRow& row = conf::guild_boss_config().at(isSuper ? superBeast : beast.kind);
-    if (isSuper && !player.pay(UPDATE_GOLD, row.gold)) return;
+    if (isSuper) {
+        if (!player.pay(UPDATE_GOLD, row.gold)) return;
+    }
     (isSuper ? beast.superCalled : beast.normalCalled) = true;
     beast.atHome = row.id;
     beast.level = 0;

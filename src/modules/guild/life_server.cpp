@@ -177,8 +177,8 @@ static void onCSPlayerDonate(Player& player, const CS_PLAYER_DONATE& gift) {
     if (!guildOf(player) || gift.amount <= 0) return;
     if (gift.kind == CS_PLAYER_DONATE::tokens) {
         if (takeItem(player, GuildDefine::GUILD_TOKEN_ID, gift.amount)) contribute(player, gift.amount * perToken);
-    } else if (gift.kind == CS_PLAYER_DONATE::gold && player.pay(UPDATE_GOLD, gift.amount)) {
-        contribute(player, gift.amount * perGold);
+    } else if (gift.kind == CS_PLAYER_DONATE::gold) {
+        if (player.pay(UPDATE_GOLD, gift.amount)) contribute(player, gift.amount * perGold);
     }
 }
 

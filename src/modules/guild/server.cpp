@@ -208,7 +208,8 @@ void contribute(Player& player, std::int64_t amount) {
 bool payBoundGoldFirst(Player& player, std::int64_t price) {
     if (price < 0 || player.data.bindGold + player.data.gold < price) return false;
     std::int64_t bound = std::min(player.data.bindGold, price);
-    return player.pay(UPDATE_BIND_GOLD, bound) && player.pay(UPDATE_GOLD, price - bound);
+    player.pay(UPDATE_BIND_GOLD, bound);
+    return player.pay(UPDATE_GOLD, price - bound);
 }
 
 // ---- joining and leaving

@@ -195,9 +195,12 @@ static void onCSMining(Player& player, const CS_MINING& request) {
 static int changeOffers(Player& player, bool pays) {
     using enum SC_REQ_REFRESH::Result;
     Digging& digging = player.get<Digging>();
-    if (!pays && digging.refreshes >= conf::systemParam(paramFreeRefreshes)) return noneIsFree;
-    if (pays && !player.pay(UPDATE_GOLD, conf::systemParam(paramRefreshPrice))) return hasTooLittle;
-    if (!pays) ++digging.refreshes;
+    if (pays) {
+        if (!player.pay(UPDATE_GOLD, conf::systemParam(paramRefreshPrice))) return hasTooLittle;
+    } else {
+        if (digging.refreshes >= conf::systemParam(paramFreeRefreshes)) return noneIsFree;
+        ++digging.refreshes;
+    }
     renewOffers(player);
     return changed;
 }

@@ -50,9 +50,8 @@ static void givePack(Player& player) {
 static void onCSGetHundredFeedbackAward(Player& player, const CS_GET_HUNDRED_FEEDBACK_AWARD&) {
     bool& bought = player.get<Rebate>().bought;
     bool mayBuy = isOpen(player, HUNDREDFEEDBACK) && !bought && !isOver(player);
-    if (!mayBuy || !player.pay(UPDATE_GOLD, conf::systemParam(paramPrice))) {
-        return player.send(SC_GET_HUNDRED_FEEDBACK_AWARD{});
-    }
+    if (!mayBuy) return player.send(SC_GET_HUNDRED_FEEDBACK_AWARD{});
+    if (!player.pay(UPDATE_GOLD, conf::systemParam(paramPrice))) return player.send(SC_GET_HUNDRED_FEEDBACK_AWARD{});
     bought = true;
     givePack(player);
     player.send(SC_GET_HUNDRED_FEEDBACK_AWARD{1});

@@ -50,20 +50,25 @@ static void sendFund(Player& player) {
                                 .overTime = mine.saleEnd});
 }
 
-static bool payFor(Player& player) {
-    const InvestRow* row = conf::invest_data().find(1);
-    return row && player.game.now() < player.get<Investments>().saleEnd && player.pay(UPDATE_GOLD, row->gold);
+static bool isOnSale(Player& player) {
+    return conf::invest_data().find(1) && player.game.now() < player.get<Investments>().saleEnd;
 }
+
+static bool payFor(Player& player) { return player.pay(UPDATE_GOLD, conf::invest_data().at(1).gold); }
 
 static void onCSInvest(Player& player, const CS_INVEST&) {
     int& boughtOn = player.get<Investments>().boughtOn;
-    if (isOpen(player, INVEST_PLAN) && !boughtOn && payFor(player)) boughtOn = player.game.today();
+    bool mayBuy = isOpen(player, INVEST_PLAN) && !boughtOn && isOnSale(player);
+    if (mayBuy) {
+        if (payFor(player)) boughtOn = player.game.today();
+    }
     sendPlan(player);
 }
 
 static void onCSInvest2(Player& player, const CS_INVEST2&) {
     bool& hasFund = player.get<Investments>().hasFund;
-    if (isOpen(player, RANKFUND) && !hasFund && payFor(player)) hasFund = true;
+    bool mayBuy = isOpen(player, RANKFUND) && !hasFund && isOnSale(player);
+    if (mayBuy) hasFund = payFor(player);
     sendFund(player);
 }
 

@@ -65,10 +65,9 @@ static void onCSBuyRing(Player& player, const CS_BUY_RING& request) {
     if (ringLevelOf(*other) > 0) {
         player.sayError(textHasRingAlready);
     } else {
-        bool isInHisBag = takeItem(player, MARRY_NO_WEDDING_RING_ID, 1);
-        if (!isInHisBag && !player.pay(UPDATE_GOLD, goldPriceOf(player.game, MARRY_NO_WEDDING_RING_ID))) {
-            return player.sayError(texts::tooLittleGold);
-        }
+        bool isPaid = takeItem(player, MARRY_NO_WEDDING_RING_ID, 1);
+        if (!isPaid) isPaid = player.pay(UPDATE_GOLD, goldPriceOf(player.game, MARRY_NO_WEDDING_RING_ID));
+        if (!isPaid) return player.sayError(texts::tooLittleGold);
         giveRing(*other);
         inform(*other, textRingGiven, player.data.playerName);
     }

@@ -102,11 +102,15 @@ static void onCSMijingexploreAddExploreCount(Player& player, const CS_MIJINGEXPL
     player.send(SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT{isBought ? bought : refused, explorations.left(player)});
 }
 
+static bool payRefresh(Player& player, const SecretRealmRecord& realm) {
+    if (!isOpen(player, ADVENTURE) || isComplete(realm)) return false;
+    return realm.refreshes < refreshesPerDay || player.pay(UPDATE_GOLD, refreshPrice);
+}
+
 static void onCSMijingexploreRefresh(Player& player, const CS_MIJINGEXPLORE_REFRESH&) {
     enum { refreshed, refused };
     SecretRealmRecord& realm = realmOf(player);
-    bool isPaid = isOpen(player, ADVENTURE) && !isComplete(realm) &&
-                  (realm.refreshes < refreshesPerDay || player.pay(UPDATE_GOLD, refreshPrice));
+    bool isPaid = payRefresh(player, realm);
     if (isPaid) {
         ++realm.refreshes;
         showOtherCities(player);

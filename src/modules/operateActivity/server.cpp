@@ -301,9 +301,11 @@ static void onCSExchangeActivity6(Player& player, const CS_EXCHANGE_ACTIVITY_6& 
     if (!isOn || row == rows.end()) return;
     Operated& mine = operatedOf(player);
     if (stillNeeded(player, row->target) == 0) player.sayError(Item::textHasIt);
-    else if (exchangesLeft(mine, *row) > 0 && takeItems(player, row->source)) {
-        ++mine.exchanges[row->id];
-        grant(player, {{row->target, row->cnt}}, BagSource::OTHER);
+    else if (exchangesLeft(mine, *row) > 0) {
+        if (takeItems(player, row->source)) {
+            ++mine.exchanges[row->id];
+            grant(player, {{row->target, row->cnt}}, BagSource::OTHER);
+        }
     }
     player.send(SC_EXCHANGE_ACTIVITY_6{request.activityId, {{row->target, exchangesLeft(mine, *row)}}});
 }

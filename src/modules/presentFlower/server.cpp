@@ -55,8 +55,8 @@ static void onCSFlowerWoo(Player& player, const CS_FLOWER_WOO& request) {
 
     const FlowerRow* flower = conf::flowers().find(request.flower);
     bool isValid = flower && request.count >= 1 && request.count <= maxAtOnce;
-    if (!isValid || !takeItem(player, itemOf(flower->id), request.count))
-        return refuseFlowers(player, textTooFewFlowers);
+    if (!isValid) return refuseFlowers(player, textTooFewFlowers);
+    if (!takeItem(player, itemOf(flower->id), request.count)) return refuseFlowers(player, textTooFewFlowers);
 
     player.send(SC_FLOWER_WOO{1});
     deliver(player, *receiver, *flower, request.count);

@@ -80,10 +80,12 @@ bool payForMissing(Player& player, int itemTId, std::int64_t count) {
     if (bound) {
         std::int64_t cost = priceOf(player.game, *bound) * count, inBound = std::min(cost, player.data.bindGold);
         if (cost <= player.data.bindGold + player.data.gold) {
-            return player.pay(UPDATE_BIND_GOLD, inBound) && player.pay(UPDATE_GOLD, cost - inBound);
+            player.pay(UPDATE_BIND_GOLD, inBound);
+            return player.pay(UPDATE_GOLD, cost - inBound);
         }
     }
-    return gold && player.pay(UPDATE_GOLD, priceOf(player.game, *gold) * count);
+    if (!gold) return false;
+    return player.pay(UPDATE_GOLD, priceOf(player.game, *gold) * count);
 }
 
 static void sendDiscounts(Player& player) { player.send(SC_SHOP_DISCOUNT{discounts(player.game)}); }
@@ -117,7 +119,8 @@ static std::optional<Paid> pay(Player& player, const ShopRow& row, std::int64_t 
         return Paid{currency == UPDATE_GOLD && !byCoupons ? cost : 0, 0};
     }
     std::int64_t bound = std::min(cost, player.data.bindGold), rest = cost - bound;
-    if (rest > 0 && !(rowIn(ShopTab::gold, row.item_id) && player.pay(UPDATE_GOLD, rest))) return {};
+    if (rest > 0 && !rowIn(ShopTab::gold, row.item_id)) return {};
+    if (!player.pay(UPDATE_GOLD, rest)) return {};
     player.pay(UPDATE_BIND_GOLD, bound);
     return Paid{rest, bound};
 }

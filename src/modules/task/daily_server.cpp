@@ -149,7 +149,8 @@ static void onCSTaskAllFinish(Player& player, const CS_TASK_ALL_FINISH& request)
     const TaskRow& row = conf::task().at(request.taskId);
     DailyRun& run = runs.at(row.id);
     int cycles = row.total - run.finishedCycles;
-    if (isHunting(row, run) && player.pay(UPDATE_GOLD, cycles * goldPerCycle)) finishCycles(player, row, run, cycles);
+    if (!isHunting(row, run)) return;
+    if (player.pay(UPDATE_GOLD, cycles * goldPerCycle)) finishCycles(player, row, run, cycles);
 }
 
 static void finishOverdueTasks(Game& game, double) {

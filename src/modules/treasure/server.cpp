@@ -132,8 +132,9 @@ static void onCSDigTreasureUse(Player& player, const CS_DIG_TREASURE_USE& reques
     Vec2 treasure{float(own.x), float(own.y)};
     bool isThere = player.data.mapId == own.mapId && (player.where().at - treasure).length() <= reach;
     bool isMap = request.itemTId >= TREASURE_ITEMID && request.itemTId <= TREASURE_ITEMID_3;
-    if (!isThere || !isMap || player.isDead() || !takeItem(player, request.itemTId, 1))
-        return player.send(SC_DIG_TREASURE_ERROR{textNothingHere});
+    bool mayDig = isThere && isMap && !player.isDead();
+    if (!mayDig) return player.send(SC_DIG_TREASURE_ERROR{textNothingHere});
+    if (!takeItem(player, request.itemTId, 1)) return player.send(SC_DIG_TREASURE_ERROR{textNothingHere});
 
     own.mapId = 0;
     did(player, {Did::dig, request.itemTId});

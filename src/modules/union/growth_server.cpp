@@ -97,7 +97,8 @@ static void onCSTalentUpgrade(Player& player, const CS_TALENT_UPGRADE& request) 
 static void onCSTalentReset(Player& player, const CS_TALENT_RESET&) {
     Soldier& own = player.get<Soldier>();
     int points = pointsSpent(own);
-    if (points == 0 || !player.pay(UPDATE_GOLD, conf::systemParam(TalentRow::paramResetPrice))) return;
+    if (points == 0) return;
+    if (!player.pay(UPDATE_GOLD, conf::systemParam(TalentRow::paramResetPrice))) return;
     own.talents.clear();
     player.add(UPDATE_TALENT, points);
     refreshAttributes(player);

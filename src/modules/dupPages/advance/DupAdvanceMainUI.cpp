@@ -115,7 +115,8 @@ void DupAdvanceMainUI::refreshScrollView() {
         rowOf<KindTile>(tile).refreshBaseInfo(groups[i]);
         actItemShowWithDelay_FadeTo(tile, int(i), 0.02f, 0.5f);
     }
-    if (!groups.empty() && takePoolGuiding(GUIDE_ID::DUP_ADVANCE_GUIDE, 3)) startPoolGuide();
+    if (groups.empty()) return;
+    if (takePoolGuiding(GUIDE_ID::DUP_ADVANCE_GUIDE, 3)) startPoolGuide();
 }
 
 Control& DupAdvanceMainUI::tileAt(std::size_t index) {

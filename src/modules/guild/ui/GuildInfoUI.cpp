@@ -220,7 +220,8 @@ void GuildPositionSetUI::build() {
         ++position;
     }
     change->onClick = [this] {
-        if (position_ == 0 || network().sendMsg(CS_GUILD_MANAGER{member_, GuildPosition(position_)})) closeUI();
+        if (position_ == 0) return closeUI();
+        if (network().sendMsg(CS_GUILD_MANAGER{member_, GuildPosition(position_)})) closeUI();
     };
 }
 

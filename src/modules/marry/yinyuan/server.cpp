@@ -54,7 +54,8 @@ static void putOnRing(Player& player, const Deed& deed) {
     if (!hasGotOne || ringLevelOf(player) > 0) return;
     const std::vector<BagUnit>& bag = unitsOf(player, BagType::BAG);
     auto ring = std::ranges::find(bag, ringItem, &BagUnit::itemTId);
-    if (ring != bag.end() && takeUnit(player, ring->itemId)) giveRing(player);
+    if (ring == bag.end()) return;
+    if (takeUnit(player, ring->itemId)) giveRing(player);
 }
 
 static Item::NeededCount neededRings(Player& player, int itemTId) {
@@ -63,9 +64,10 @@ static Item::NeededCount neededRings(Player& player, int itemTId) {
 }
 
 static void onCSRingLvup(Player& player, const CS_RING_LVUP&) {
-    if (ringLevelOf(player) == 0) return;
     std::int64_t cost = ringOf(player).cost;
-    bool rises = cost > 0 && player.pay(UPDATE_BIND_GOLD, cost);
+    if (ringLevelOf(player) == 0) return;
+    if (cost == 0) return player.send(SC_RING_LVUP{0, ringOf(player)});  // the highest level
+    bool rises = player.pay(UPDATE_BIND_GOLD, cost);
     if (rises) ++player.get<Yinyuan>().ringLevel;
     player.send(SC_RING_LVUP{rises, ringOf(player)});
     refreshAttributes(player);

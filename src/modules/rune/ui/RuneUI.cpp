@@ -204,7 +204,8 @@ void RuneUI::selectRune(std::int64_t itemId) {
 // The gain of power is shown after the result screen.
 void RuneUI::inlay() {
     if (master().attributes().level < openLevelOf(position_)) return say(texts::levelTooLow, openLevelOf(position_));
-    if (chosenItemId_ == 0 || isInlaying_ || !network().sendMsg(CS_RUNE_PUT{chosenItemId_})) return;
+    if (chosenItemId_ == 0 || isInlaying_) return;
+    if (!network().sendMsg(CS_RUNE_PUT{chosenItemId_})) return;
     isInlaying_ = true;
     Power::setIsPowerPause(true);
 }
