@@ -52,7 +52,7 @@ FileList getModelRes(int model, ModelHalf half) {
     FileList all;
     if (const FrameRow* row = modelRow(model)) {
         for (const FrameAction& action : row->frame) {
-            for (std::string& file : actionFiles(row->id, action, front)) all.push_back(std::move(file));
+            for (std::string& file : actionFiles(row->id, action, half)) all.push_back(std::move(file));
         }
     }
     return all;

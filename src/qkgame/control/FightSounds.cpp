@@ -63,7 +63,7 @@ static void onHit(const SC_BATTLE_SEESKILL& hit) {
 
     if (cry && dice().between(1, hitsPerCry) == 1) play(cry, from, suffers);
     // The main player's own attack sound was played when he used the skill.
-    else if (!cry && !attacks) play(skill->audio_attack, from, false);
+    else if (!cry && !attacks) play(skill->audio_attack, from, attacks);
     if (!hit.results.empty()) play(cry ? Sound::CLAWS : skill->audio_hit, from, attacks || suffers);
     for (const SkillResult& result : hit.results) {
         const ActorVo* target = sceneModel().getActor(result.targetId);

@@ -90,7 +90,8 @@ void startUnlessStopped(std::optional<double> delay) {
 }
 
 void ensurePursuit() {
-    if (getIsAutoBattle()) resumeHunt(master().getCurMapId(), state().targets, true);
+    constexpr bool setFlag = true;
+    if (getIsAutoBattle()) resumeHunt(master().getCurMapId(), state().targets, setFlag);
 }
 
 void pause() {

@@ -46,15 +46,15 @@ void FigurePortrait::wear(const char* name, int drawing) {
 void showDuelists(Control& own, const DuelistLooks& ownLooks, Control& rival, const DuelistLooks& rivalLooks,
                   bool isWon) {
     static constexpr Color shadow{110, 104, 128};
-    auto show = [](Control& place, const DuelistLooks& looks, bool isMirrored, bool isBeaten) {
+    auto show = [](Control& place, const DuelistLooks& looks, int direction, bool isBeaten) {
         place.removeAllChildren();
         if (!looks.dressId) return;  // the player's looks are unknown
         auto figure = place.add(createFigurePortrait());
         figure->moveToCenter();
-        figure->setScaleX(isMirrored ? -1 : 1);
+        figure->setScaleX(float(direction));
         figure->updateFigure(looks.dressId, looks.armsFigure, looks.wingFigure);
         if (isBeaten) figure->setColor(shadow);
     };
-    show(own, ownLooks, true, !isWon);
-    show(rival, rivalLooks, false, isWon);
+    show(own, ownLooks, -1, !isWon);
+    show(rival, rivalLooks, 1, isWon);
 }

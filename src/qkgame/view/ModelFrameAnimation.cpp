@@ -15,7 +15,7 @@ ModelFrameAnimation::ModelFrameAnimation(std::string name, int modelId, ModelHal
 void ModelFrameAnimation::init() {
     Control::init();
     tellWhenLoaded();
-    model_ = make<ModelAnimationRo>(modelId_, isHorseFront_, [this] {
+    model_ = make<ModelAnimationRo>(modelId_, half_, [this] {
         tellWhenLoaded();
         callbacks_.resDownLoadCallback();
     });
@@ -31,8 +31,7 @@ void ModelFrameAnimation::onClear() {
 void ModelFrameAnimation::tellWhenLoaded() {
     const FrameRow* row = ModelResManager::getResFrameConfig(modelId_);
     if (!row) return;
-    ModelResManager::getModelSet(*row, isHorseFront_, ResourceLoader::PRIORITY_UI)
-        ->addLoadedCallback(lifetime(), [this] {
+    ModelResManager::getModelSet(*row, half_, ResourceLoader::PRIORITY_UI)->addLoadedCallback(lifetime(), [this] {
         if (callbacks_.onLoaded) timers().after(lifetime(), callbackDelay, [this] { tellWhenItCanPlay(); });
     });
 }

@@ -313,7 +313,7 @@ void ArenaBattleUI::fall() {
     earlier::Hero &striking = hero(winner()), &falling = hero(loser());
     skipButton->setVisible(false);
     striking.setCurrentAttackAction(1);
-    striking.playAttack([&striking] { striking.playStand(); }, true);
+    striking.playAttackWithBlade([&striking] { striking.playStand(); });
     striking.playDaoguangAudioEffect(bladeOfLastHit);
     fighter(winner()).skillIndex = skillBeforeLastHit;
     showNextSkill(winner());
@@ -382,7 +382,8 @@ void ArenaBattleUI::attackSequence(Side side, Vec2 to, bool isStronger) {
     go(side, to, exchangeSeconds);
     for (int i = 0; i < hits; ++i) {
         auto attackNow = [this, side, isStronger, i] {
-            hero(side).playAttack({}, isStronger);
+            if (isStronger) hero(side).playAttackWithBlade();
+            else hero(side).playAttack();
             hero(side).playDaoguangAudioEffect(i + 1);
             if (isStronger || i == 0) showNextSkill(side);
             hit(side);

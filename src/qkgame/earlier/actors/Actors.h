@@ -4,7 +4,7 @@
 //     layer.addChild(hero);
 //     hero->setPosition(-300, -180);
 //     hero->setDirection(BattleDefine::DIRECTION_RIGHT_UP);
-//     hero->playAttack([&] { hero->playStand(); }, true);
+//     hero->playAttackWithBlade([&] { hero->playStand(); });
 //     earlier::doArenaHurtEffect(*other, hero->getPosition(), BattleDefine::BATTLE_ATTCKER_TYPE_ROLE,
 //                                BattleDefine::BATTLE_HURT_TYPE_CRIT, 1200, frontLayer);
 // Their position is that of their feet.

@@ -47,6 +47,7 @@ public:
     void fadeMount(float seconds);                     // to slightly transparent
     void fadeMountInAir(float rising, float falling);  // the mount is nearly invisible at the top of a jump
     void mask(bool rider, bool mount);                 // hides and stops the rider or the mount
+    void maskAll(bool masked) { mask(masked, masked); }
     bool isRiderMasked() const { return riderMasked_; }
     bool isMountMasked() const { return mountMasked_; }
 

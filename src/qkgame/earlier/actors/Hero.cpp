@@ -35,7 +35,7 @@ void Hero::init() {
     } else {
         toBuild_.assign(std::rbegin(pieces), std::rend(pieces));
         addTimer([this] { buildNext(); }, betweenPieces, int(std::size(pieces)));
-        if (areOthersHidden()) figure().mask(true, true);
+        if (areOthersHidden()) figure().maskAll(true);
     }
 }
 
@@ -188,7 +188,7 @@ void Hero::maskFigure(bool masked) { figure().mask(masked, figure().isMountMaske
 void Hero::maskHorse(bool masked) { figure().mask(figure().isRiderMasked(), masked); }
 
 void Hero::maskFigureAll(bool masked) {
-    figure().mask(masked, masked);
+    figure().maskAll(masked);
     updateBuffVisibility();
     showCompanions();
 }

@@ -85,7 +85,7 @@ TEST_F(Staged, FivePlainAttacksRepeatAndEachCallsBack) {
     std::vector<int> hits;
     for (int i = 0; i < 6; ++i) {
         bool ended = false;
-        hero->playAttack([&] { ended = true; }, true);
+        hero->playAttackWithBlade([&] { ended = true; });
         hits.push_back(hero->figure().action());
         run(1.2);
         EXPECT_TRUE(ended);
@@ -104,7 +104,7 @@ TEST_F(Staged, TheSwordsLightAppearsAtTheAttack) {
     run(2);
     for (Direction direction : {DIRECTION_LEFT, DIRECTION_RIGHT}) {
         hero->setDirection(direction);
-        hero->playAttack({}, true);
+        hero->playAttackWithBlade();
         const auto& layers = hero->figure().rider().nodes();
         auto light = std::ranges::find(layers, int(RenderObjectConsts::ZOrders::KnifeLight), &engine::Node::getZOrder);
         ASSERT_NE(light, layers.end());

@@ -84,7 +84,7 @@ static void cast(int skillId) {
     Obj* target = he.getTargetObj();
     Vec2 aim = target ? target->getPosition() : aheadOf(he);
     if (he.isMoveState()) he.synchronizePlayerPosition();
-    he.resetToStand(false);
+    he.standWithoutOrders();
     if (he.getIsAutoFindPath()) he.stopAutoFindPath();
     bool isAfloat = he.getIsSwimState() && he.getVo().getRide() > 0;
     bool standsUp = he.getIsRideUp() || (isAfloat && he.getVo().getIsRide() != ROLE_RIDE_STATE_STAND);

@@ -135,7 +135,7 @@ void outMapEffect(Call<void()> callback) {
     std::optional<int> wanted = worldNeeds().takeChangeMapEffect();  // set by a feature, for this change only
     std::optional<int> effect = std::exchange(flight().changeMapEffect, {});
     if (!effect) effect = wanted;
-    flyer()->resetToStand(false);
+    flyer()->standWithoutOrders();
     if (effect == MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE) return flyOutMapByShose(std::move(callback));
     if (effect == MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE) return flyOutMapGuide(std::move(callback));
     callback();
@@ -222,7 +222,7 @@ bool flyAcross(Vec2 to, Call<void()> onLanded) {
     std::vector<MovePoint> way;
     for (Vec2 leap : findPathUtil().getFlyPath(he->getPosition(), to))
         way.push_back({.at = leap, .type = ROLE_MOVE_TYPE_JUMP});
-    he->resetToStand(false);
+    he->standWithoutOrders();
     he->updateDirection(to);
     if (he->getVo().getIsRide() != ROLE_RIDE_STATE_DOWN) {
         SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_DOWN);

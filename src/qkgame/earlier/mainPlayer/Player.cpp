@@ -124,14 +124,17 @@ void Player::breakOffFlight() {
     eventBus().dispatch(Event::MapFlyComplete{});
 }
 
-void Player::resetToStand(bool checksOrders) {
+void Player::resetToStand() {
     breakOffFlight();
     Hero::resetToStand();
     interruptRideJump();
     interruptJump();
     checkIsInShowSwim();
     updateZOrder();
-    if (checksOrders) return;
+}
+
+void Player::standWithoutOrders() {
+    resetToStand();
     setDirty(false);
     playStand();
 }
@@ -149,7 +152,7 @@ void Player::placeAt(Vec2 at) {
 
 void Player::resetPlayerState(Vec2 at) {
     if (std::exchange(isCollecting_, false)) eventBus().dispatch(Event::MainUIHideCollectBar{});
-    resetToStand(false);
+    standWithoutOrders();
     PlayerManager::clearCommand();  // otherwise auto-fight would wait for it
     setIsAutoFindPath(false);       // a route across several maps sets it again
     setDirection(sceneModel().getInitDirection());
@@ -166,7 +169,7 @@ void Player::resetPlayerState(Vec2 at) {
 void Player::playerRelive(Vec2 at, std::int64_t hp) {
     getVo().setHp(hp);
     setState(ROLE_STATE_WAIT);
-    resetToStand(true);
+    resetToStand();
     setDirection(DIRECTION_DOWN);
     placeAt(at);
 }

@@ -32,9 +32,8 @@ public:
     // ---- state
     void setState(BattleDefine::RoleState state) override;
     bool getIsCanMove() const;
-    void resetToStand() override { resetToStand(true); }
-    // False: doesn't look for a waiting order, an exit or auto-fight.
-    void resetToStand(bool checksOrders);
+    void resetToStand() override;
+    void standWithoutOrders();       // doesn't look for a waiting order, an exit or auto-fight
     void resetPlayerState(Vec2 at);  // call it after each arrival on a map
     void playerRelive(Vec2 at, std::int64_t hp);
     void placeAt(Vec2 at);  // also moves the camera and the light

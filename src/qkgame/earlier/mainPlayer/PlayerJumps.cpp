@@ -66,7 +66,7 @@ bool Player::checkConfigJump() {
 void Player::mazeJump(Vec2 to) {
     Size map = battleScene()->getMap().getMapSize();
     if (isChangeMapIng_ || !Rect{0, 0, map.width, map.height}.contains(to)) return;
-    resetToStand(false);
+    standWithoutOrders();
     updateDirection(to);
     leapTo(to);
     isConfigJump_ = true;

@@ -147,7 +147,8 @@ void playerDoJump() {
     Vec2 landing = isWalking ? he.getJumpPoint(goal) : he.getJumpTargetPoint();
     if (OnHookController::wouldJumpIntoExit(landing)) landing = he.getJumpPoint(he.getPosition() * 2 - landing);
     if (!findPathUtil().mayJump(he.getPosition(), landing)) return say(textOnlyBySigns);
-    he.leapTo(landing, true);
+    constexpr bool fixedLength = true;
+    he.leapTo(landing, fixedLength);
 }
 
 void mazeJump(Vec2 to) {

@@ -118,7 +118,7 @@ void playerRockerStand() {
     player->isRockerMove = false;
     if (isInFlight(*player)) return;
     player->synchronizePlayerPosition();
-    if (player->getState() == ROLE_STATE_MOVE) player->resetToStand(true);
+    if (player->getState() == ROLE_STATE_MOVE) player->resetToStand();
     else player->resetMovePointList();
     player->setMoveOverHandleData({});
     std::optional<Vec2> sent = player->getLastSynchronizePoint();

@@ -91,7 +91,7 @@ void BattleScene::createPlayer() {
 
 void BattleScene::addObj(Ref<Obj> object) {
     ActorId id = object->getObjId();
-    removeRoleByRoleId(id, true);
+    removeRoleByRoleId(id);
     object->setScene(this);
     object->setName(std::to_string(std::int64_t(id)));
     map_->getRoleLayer().addChild(object);
@@ -115,15 +115,10 @@ void BattleScene::removeFollowersOf(ActorId master) {
     for (const Ref<Control>& follower : gone) follower->removeFromParent();
 }
 
-void BattleScene::removeRoleByRoleId(ActorId id, bool force) {
+void BattleScene::removeRoleByRoleId(ActorId id) {
     auto found = objects_.find(id);
     if (found == objects_.end()) return;
     Ref<Obj> object = found->second;
-    auto* hero = dynamic_cast<Hero*>(object.get());
-    if (hero && hero->getIsFlyMap() && !force) {
-        leavesWhenLanded_.insert(id);
-        return;
-    }
     leavesWhenLanded_.erase(id);
     objects_.erase(found);
     clearTarget(*object);
@@ -141,7 +136,7 @@ Role* BattleScene::getRoleByRoleId(ActorId id) { return dynamic_cast<Role*>(getO
 void BattleScene::clearMap() {
     removeDrops();
     for (const auto& [id, object] : std::map(objects_)) {
-        if (object.get() != player_.get()) removeRoleByRoleId(id, true);
+        if (object.get() != player_.get()) removeRoleByRoleId(id);
     }
     shownPlayers_.clear();
     hurts_.reset();

@@ -38,8 +38,7 @@ public:
     // ---- the actors on show. Pets, magic weapons and escorted ladies come and go with their owner.
     void addObj(Ref<Obj> object);
     void addFollower(Hero& master, Ref<Control> follower);
-    // A player who flies across the map stays until he has landed, unless `force` is set.
-    void removeRoleByRoleId(ActorId id, bool force = false);
+    void removeRoleByRoleId(ActorId id);
     Obj* getObj(ActorId id) const;
     Role* getRoleByRoleId(ActorId id);
     const std::map<ActorId, Ref<Obj>>& getObjList() const { return objects_; }

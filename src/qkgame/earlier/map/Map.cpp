@@ -31,7 +31,7 @@ struct RoleLayer : Layer {
     using Layer::Layer;
     DisplayObject* getTouchedChild(Vec2 point, TouchRecord* touch, bool) override {
         WithoutBystanders withoutBystanders(*this, point);
-        return Layer::getTouchedChild(point, touch, false);
+        return Layer::getTouchedChild(point, touch);
     }
     bool touch(TouchRecord& touch) override {
         WithoutBystanders withoutBystanders(*this, touch.p);

@@ -27,7 +27,10 @@ void Npc::init() {
     title_->updateName(row_.npctitle);
     title_->updateNameBgImg();
     updateTaskStatus();
-    bindTap(*this, [this] { return figure_.get(); }, [this] { BattleInterface::talkNpc({}, getNpcId(), false); });
+    bindTap(*this, [this] { return figure_.get(); }, [this] {
+        constexpr bool flies = false;
+        BattleInterface::talkNpc({}, getNpcId(), flies);
+    });
 }
 
 void Npc::onClear() {

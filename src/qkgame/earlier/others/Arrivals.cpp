@@ -33,7 +33,7 @@ void BattleScene::listenForActors() {
 
     auto remove = [this](const auto& gone) {
         waiting().monstersToShow.remove(gone.vo.getMonID());
-        removeRoleByRoleId(gone.vo.getMonID(), true);
+        removeRoleByRoleId(gone.vo.getMonID());
     };
     model.listen<RemoveMonster>(lifetime(), [remove](const RemoveMonster& gone) { remove(gone); });
     auto removeThing = [this, remove](const auto& gone) {  // another player may have gathered it first
@@ -60,7 +60,7 @@ void BattleScene::showIfRoom(PlayerVo& record) {
 void BattleScene::onPlayerGone(PlayerVo& record) {
     ActorId id = record.getObjId();
     if (player_ && &record == &player_->getVo()) {
-        removeRoleByRoleId(id, true);
+        removeRoleByRoleId(id);
         player_ = nullptr;
         return;
     }
@@ -73,7 +73,7 @@ void BattleScene::onPlayerGone(PlayerVo& record) {
     }
     auto* hero = dynamic_cast<Hero*>(getObj(id));
     if (!hero) return;
-    if (hero->getIsFlyMap()) removeRoleByRoleId(id);
+    if (hero->getIsFlyMap()) leavesWhenLanded_.insert(id);
     else cacheHero(*hero);
 }
 
@@ -155,7 +155,7 @@ void BattleScene::onLanded(Hero& hero) {
     if (!hero.getIsFlyMap()) return;
     hero.getVo().setFlyState(BattleDefine::ROLE_FLY_STATE_NORMAL);
     if (!leavesWhenLanded_.contains(hero.getObjId())) return;
-    hero.delayCall([this, &hero] { removeRoleByRoleId(hero.getObjId(), true); }, 0.01f);
+    hero.delayCall([this, &hero] { removeRoleByRoleId(hero.getObjId()); }, 0.01f);
 }
 
 // ---- heroes that may return

@@ -252,7 +252,7 @@ void Monster::fadeAway() {
 }
 
 void Monster::leave() {
-    if (battleScene() && battleScene()->getObj(getObjId()) == this) battleScene()->removeRoleByRoleId(getObjId(), true);
+    if (battleScene() && battleScene()->getObj(getObjId()) == this) battleScene()->removeRoleByRoleId(getObjId());
     else removeFromParent();
 }
 

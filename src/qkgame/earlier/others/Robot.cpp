@@ -43,7 +43,7 @@ void Robot::doDie() {
     constexpr float secondsLying = 1;
     Hero::doDie();
     runAction(engine::sequence(engine::delay(secondsLying), engine::call([this] {
-        if (battleScene()) battleScene()->removeRoleByRoleId(getObjId(), true);
+        if (battleScene()) battleScene()->removeRoleByRoleId(getObjId());
     })));
 }
 

@@ -31,7 +31,10 @@ int PetVo::getPetRideStandModelId() const {
     return mount ? mount->stand_id.value_or(0) : cloudModel;
 }
 
-int PetVo::getReplaceStandModelId() const { return config().IsExt ? FigureLookup::drawnStandModelOf(ride_, true) : 0; }
+int PetVo::getReplaceStandModelId() const {
+    constexpr bool byStandModel = true;
+    return config().IsExt ? FigureLookup::drawnStandModelOf(ride_, byStandModel) : 0;
+}
 
 int PetVo::getPetSkillId() const {
     const StepRow* step = conf::steps("pet_armour_data").find(worldNeeds().petStep());

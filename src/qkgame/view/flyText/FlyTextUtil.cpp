@@ -20,10 +20,8 @@ constexpr Share afterTheSwing[] = {{100, 0.2f}}, atOnce[] = {{100, 0}},
 
 FlyTexts& flyTexts() { return kept<FlyTexts>(); }
 
-Vec2 middleOf(const ActorSo& actor, bool onMount) {
-    return actor.getPosition() +
-           Vec2{0, actor.getLocalBoundingBox().height / 2 + (onMount ? actor.getMountStandHeight() : 0)};
-}
+Vec2 middleOf(const ActorSo& actor) { return actor.getPosition() + Vec2{0, actor.getLocalBoundingBox().height / 2}; }
+Vec2 middleOnMount(const ActorSo& actor) { return middleOf(actor) + Vec2{0, actor.getMountStandHeight()}; }
 
 // That percentage of `value`, rounded up.
 std::int64_t partOf(std::int64_t value, int percent) {
@@ -44,7 +42,8 @@ void addSkillNumbers(FlySource kind, std::span<const Share> shares, ActorId atta
         for (const Hurt& hurt : result.hurtList) {
             for (const Share& share : shares) {
                 Hurt part{hurt.hurtType, share.percent == 100 ? hurt.hurtValue : partOf(hurt.hurtValue, share.percent)};
-                flyTexts().add({part, kind, onMainPlayer, middleOf(*target, onMainPlayer), from, share.pause, isFaint});
+                Vec2 at = onMainPlayer ? middleOnMount(*target) : middleOf(*target);
+                flyTexts().add({part, kind, onMainPlayer, at, from, share.pause, isFaint});
             }
         }
     }
@@ -68,7 +67,7 @@ void createNotSkillFlyText(ActorId actorId, const std::vector<Hurt>& hurts) {
     const ActorSo* actor = SkillEffectUtil::findActor(actorId);
     if (!actor || flyTexts().masked) return;
     for (const Hurt& hurt : hurts) {
-        flyTexts().add({hurt, FlySource::NotSkill, actor->isMainPlayerType(), middleOf(*actor, true)});
+        flyTexts().add({hurt, FlySource::NotSkill, actor->isMainPlayerType(), middleOnMount(*actor)});
     }
 }
 

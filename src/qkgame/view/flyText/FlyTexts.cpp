@@ -32,7 +32,8 @@ void FlyTexts::showName(const std::string& text, FlyTrack track, engine::Node& l
         if (other.isName && isNear) wait = std::max(wait, other.untilStart() + secondsOfOne);
     }
     track.waitLonger(wait);
-    fly(writeLabel(text), track, layer, false);
+    constexpr bool isPlainHit = false;
+    fly(writeLabel(text), track, layer, isPlainHit);
     flying_.back().isName = true;
 }
 

@@ -16,7 +16,7 @@ Ref<EffectAnimationRo> EffectAnimationRo::playOnce(int effectId, engine::Node& p
     auto effect = make<EffectAnimationRo>(effectId);
     effect->setParent(&parent, z);
     effect->setPosition(position);
-    if (effect->getParent()) effect->playAnimation(BattleDefine::DIRECTION_UP, false, {}, true);
+    if (effect->getParent()) effect->playOnceAndGo(BattleDefine::DIRECTION_UP);
     return effect;
 }
 
@@ -83,7 +83,10 @@ void EffectAnimationRo::playAnimation(int dir, Loop repeat, Call<void()> onEnd) 
     if (dir < 1) fail("dir is under 0 or nil!");
     if (getNode()->dead()) return;
     now_ = {dir, repeat};
-    if (!destroyOnEnd) return start(std::move(onEnd));
+    start(std::move(onEnd));
+}
+
+void EffectAnimationRo::playOnceAndGo(int dir, Call<void()> onEnd) {
     // This callback keeps the effect alive until its end, or until the layer is cleared.
     playAnimation(dir, Loop::no, [self = Ref<EffectAnimationRo>(this), onEnd] {
         onEnd();

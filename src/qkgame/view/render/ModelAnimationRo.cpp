@@ -26,7 +26,7 @@ void ModelRo::build() {
     row_ = ModelResManager::getResFrameConfig(realId_);
     if (!row_) return warnOnce("resFrameConfig is nil!" + std::to_string(realId_));
     Type type = loads_ == Loads::allActions ? Type::Model : Type::SplitModel;
-    use_ = animationRoReleaseUtil().addRef(type, ModelResManager::modelSetKey(row_->id, front_));
+    use_ = animationRoReleaseUtil().addRef(type, ModelResManager::modelSetKey(row_->id, half_));
     if (loads_ == Loads::allActions) loadAction(StateConsts::Actions::Stand);
     applyScale();
 }

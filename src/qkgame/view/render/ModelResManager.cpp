@@ -35,7 +35,7 @@ Ref<zr::FrameAnimationSet> getModelSet(const FrameRow& model, ModelHalf half, in
     if (auto known = animations().getModelDataSet(key)) return known;
     std::vector<zr::ModelAction> actions;
     for (const FrameAction& action : model.frame) {
-        actions.push_back({modelActionNumber(action.name), ResManager::actionFiles(model.id, action, front),
+        actions.push_back({modelActionNumber(action.name), ResManager::actionFiles(model.id, action, half),
                            framesOf(action), action.delay});
     }
     return animations().buildModelDataSetCSprite(key, actions, priority);
@@ -44,9 +44,9 @@ Ref<zr::FrameAnimationSet> getModelSet(const FrameRow& model, ModelHalf half, in
 Ref<zr::FrameAnimationSet> getActionSet(const FrameRow& model, ModelHalf half, int action) {
     const FrameAction* drawn = findAction(model, action);
     if (!drawn) return nullptr;
-    int key = actionKey(modelSetKey(model.id, front), action);
+    int key = actionKey(modelSetKey(model.id, half), action);
     if (auto known = animations().getDataSetCSprite(key)) return known;
-    return animations().getDataSetCSprite(key, ResManager::actionFiles(model.id, *drawn, front), framesOf(*drawn),
+    return animations().getDataSetCSprite(key, ResManager::actionFiles(model.id, *drawn, half), framesOf(*drawn),
                                           drawn->delay, ResourceLoader::PRIORITY_ROLE);
 }
 

@@ -215,18 +215,14 @@ void SceneRenderObject::setChoosed(bool chosen) {
     ring.node = picture.get();
 }
 
-Ref<EffectAnimationRo> SceneRenderObject::playTempEffect(int effectId, std::optional<Part> kind, Vec2 position,
-                                                         bool reserve) {
+Ref<EffectAnimationRo> SceneRenderObject::playTempEffect(int effectId, std::optional<Part> kind, Vec2 position) {
     if (dead()) return nullptr;
     engine::Node* part = kind ? getPartsNode(*kind) : nullptr;
     if (part) {  // positions on a part count from the part's corner
         Size size = part->getContentSize();
         position += Vec2{size.width * part->getAnchorPoint().x, size.height * part->getAnchorPoint().y};
     }
-    auto effect =
-        EffectAnimationRo::playOnce(effectId, part ? *part : *node_, position, RenderObjectConsts::ZOrders::Effect);
-    if (reserve) effect->setReservedForRemove(true);
-    return effect;
+    return EffectAnimationRo::playOnce(effectId, part ? *part : *node_, position, RenderObjectConsts::ZOrders::Effect);
 }
 
 // ---- touch

@@ -71,8 +71,7 @@ public:
     void setChoosed(bool chosen);               // shows the ring under the target, and removes it from any other object
     static const engine::Node* chosenFigure();  // the node with the ring
     // Plays once, on that part or else on the object, and then destroys itself.
-    Ref<EffectAnimationRo> playTempEffect(int effectId, std::optional<Part> kind = {}, Vec2 position = {},
-                                          bool reserve = false);
+    Ref<EffectAnimationRo> playTempEffect(int effectId, std::optional<Part> kind = {}, Vec2 position = {});
 
     // ---- touch
     void setCheckIDAndMask(int id, ObjectType type);

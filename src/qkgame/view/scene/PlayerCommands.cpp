@@ -41,7 +41,7 @@ bool SceneView::playerFlySnapMapMove(std::optional<int> mapId, Vec2 to, Call<voi
     if (!mainPlayerSo_) return false;
     if (isThisMap(mapId)) {
         auto land = [this, onArrive = std::move(onArrive)] {
-            if (!mainPlayerSo_->doWaitingCommand(false)) onArrive();
+            if (!mainPlayerSo_->doWaitingCommand()) onArrive();
         };
         mainPlayerSo_->doMovePath(flightPath(mainPlayerSo_->getPosition(), to), land);
     } else {
@@ -52,7 +52,8 @@ bool SceneView::playerFlySnapMapMove(std::optional<int> mapId, Vec2 to, Call<voi
 }
 
 void SceneView::playerJumTo(Vec2 to, Call<void()> onEnd) {
-    if (mainPlayerSo_) mainPlayerSo_->doJump(to, MainPlayerStateUtil::getPlayerIsJumpClassfyState(), std::move(onEnd));
+    JumpOrder order = MainPlayerStateUtil::getPlayerIsJumpClassfyState() ? JumpOrder::second : JumpOrder::first;
+    if (mainPlayerSo_) mainPlayerSo_->doJump(to, order, std::move(onEnd));
 }
 
 void SceneView::playerRideChange(bool up) {

@@ -5,12 +5,11 @@
 
 static constexpr Vec2 targetPointOffset{2, 10};
 
-void SceneView::showSceneEffectAnimation(int effectId, Vec2 at, bool front, int dir, bool repeat, Call<void()> onEnd) {
+void SceneView::showSceneEffectAnimation(int effectId, Vec2 at, Call<void()> onEnd) {
     auto effect = make<EffectAnimationRo>(effectId);
-    effect->setParent(front ? frontEffectLayer_.get() : backEffectLayer_.get());
+    effect->setParent(backEffectLayer_.get());
     effect->setPosition(at);
-    effect->playAnimation(dir, repeat, std::move(onEnd), true);
-    if (repeat) untilMapIsLeft_.add(effect);
+    effect->playOnceAndGo(BattleDefine::DIRECTION_UP, std::move(onEnd));
 }
 
 // Plays the gourd that sucks the main player up or pours him out. Without `remove` it stays on the map, hidden.

@@ -68,8 +68,7 @@ public:
     void addSceneDrop(Ref<DropVo> drop);
     void removeSceneDrop(int aoiId);
     void finishSceneDrops();
-    void showSceneEffectAnimation(int effectId, Vec2 at, bool front = false, int dir = 1, bool repeat = false,
-                                  Call<void()> onEnd = {});
+    void showSceneEffectAnimation(int effectId, Vec2 at, Call<void()> onEnd = {});
     void showChangeMapCucurbitEffect(int effectId, Vec2 at, Call<void()> onEnd, bool remove);
     void showTargetPointEffect(Vec2 at);
 

@@ -62,6 +62,8 @@ void SkillView::setNode(engine::Node* backLayer, engine::Node* frontLayer) {
 
 bool SkillView::checkCanShield(int effectType) { return !findType(effectType) || findType(effectType)->canBeHidden; }
 
+static float atTheFeet(const ActorSo&) { return 0; }
+
 void SkillView::playSkill(int skillId, ActorSo& caster, const std::vector<ActorId>& targets, std::optional<Vec2> aim) {
     const SkillRow* skill = conf::skill().find(skillId);
     if (!skill || !findType(skill->effect_type)) return;
@@ -69,8 +71,8 @@ void SkillView::playSkill(int skillId, ActorSo& caster, const std::vector<ActorI
     if (!own && Settings::isOn(SETTINGS_ID_MASK_EFFECT) && checkCanShield(skill->effect_type)) return;
 
     if (skill->effect_type != 0) playEffect(*skill, {caster, targets, aim});
-    if (skill->target_effect_mid) playTargetEffect(targets, skill->target_effect_mid, true);
-    else if (skill->target_effect_foot) playTargetEffect(targets, skill->target_effect_foot, false);
+    if (skill->target_effect_mid) playTargetEffect(targets, skill->target_effect_mid, SkillEffectUtil::hitHeight);
+    else if (skill->target_effect_foot) playTargetEffect(targets, skill->target_effect_foot, atTheFeet);
     if (own && skill->audio_attack.value_or("0") != "0") audioEngineManager().playEffect(*skill->audio_attack);
 }
 
@@ -85,12 +87,11 @@ void SkillView::playEffect(const SkillRow& skill, const SkillCast& cast) {
     });
 }
 
-void SkillView::playTargetEffect(const std::vector<ActorId>& targets, int effectId, bool onBody) {
+void SkillView::playTargetEffect(const std::vector<ActorId>& targets, int effectId, float (*heightOn)(const ActorSo&)) {
     for (ActorId id : targets) {
         const ActorSo* target = SkillEffectUtil::findActor(id);
         if (!target || !target->getRo()) continue;
-        float height = onBody ? SkillEffectUtil::hitHeight(*target) : 0;
-        EffectAnimationRo::playOnce(effectId, *back_, target->getPosition() + Vec2{0, height});
+        EffectAnimationRo::playOnce(effectId, *back_, target->getPosition() + Vec2{0, heightOn(*target)});
     }
 }
 

@@ -28,7 +28,7 @@ public:
                    std::optional<Vec2> aim = {});
     // Shows how the targets react.
     void playHurtSkill(int skillId, ActorId attacker, const std::vector<SkillResult>& targets);
-    void playTargetEffect(const std::vector<ActorId>& targets, int effectId, bool onBody);
+    void playTargetEffect(const std::vector<ActorId>& targets, int effectId, float (*heightOn)(const ActorSo&));
     // Ignored while another shake runs.
     void shakeScreen(int times, float timePerShake, int range1, int range2, Call<void()> onEnd = {});
 

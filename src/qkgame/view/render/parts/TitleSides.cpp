@@ -77,7 +77,7 @@ void TitleRo::playChangeUnionEffect(int newUnion) {
     flash->getNode()->setName("changeUnionEffect");
     flash->setParent(getNode());
     flash->setPosition({0, from});
-    if (flash->getParent()) flash->playAnimation(1, false, [=, this] { dropUnionIcon(newUnion, from, to); }, true);
+    if (flash->getParent()) flash->playOnceAndGo(1, [=, this] { dropUnionIcon(newUnion, from, to); });
 }
 
 void TitleRo::dropUnionIcon(int newUnion, float from, float to) {

@@ -35,7 +35,7 @@ void MainPlayerSo::afterAttack() {
     doIdle();
     bool mayAttackOn = CommandQueueUtill::getCommandNum() == 0 && getTargetID() != ActorId::None;
     if (mayAttackOn && OnHookController::tryAutoSkillOnce()) return;
-    doWaitingCommand(true);
+    doWaitingCommandOrIdle();
 }
 
 void MainPlayerSo::onPlayerSkillUseHandler() {

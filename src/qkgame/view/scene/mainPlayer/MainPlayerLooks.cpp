@@ -30,7 +30,7 @@ void MainPlayerSo::updateTitleRenderObject() {
 
 void MainPlayerSo::onLevelChange() {
     if (!ro_) return;
-    ro_->playTempEffect(levelUpEffect, {}, {}, true);
+    if (auto light = ro_->playTempEffect(levelUpEffect)) light->setReservedForRemove(true);
     audioEngineManager().playEffect(Sound::LEVEL_UP);
 }
 

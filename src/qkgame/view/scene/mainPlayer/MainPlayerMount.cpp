@@ -45,7 +45,7 @@ void MainPlayerSo::doForcePlayerRideStand(Completion onComplete, Motion how) {
 // Mounts automatically before a long walk. It isn't the player's order, so no message appears if the connection is
 // lost.
 void MainPlayerSo::checkShowHorse() {
-    UserAction::Acting byHimself(false);
+    UserAction::ByItself byHimself;
     if (getIsRideUp() || getIsInSkyArea() || getIsInHightSkyArea() || getIsInSwimArea()) return;
     float rideUpDistance = MapTypeUtil::isInDup() ? stage().width() : stage().width() / 2;
     if (getNextMoveDis(rideUpDistance) > rideUpDistance) doPlayerRideChange(true);

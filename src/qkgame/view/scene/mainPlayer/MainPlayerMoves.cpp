@@ -76,8 +76,8 @@ void MainPlayerSo::doJump(Vec2 point, JumpOrder order, Completion onComplete) {
     reportDestination(moveType, point);
     bool isFromTheAir = isJumpState();
     if (onComplete || !isFromTheAir) afterJump_ = orIdle(std::move(onComplete));
-    PlayerSo::doJump(point, secondJump, [this, goOn = afterJump_] {
-        if (!doWaitingCommand(false)) goOn();
+    PlayerSo::doJump(point, order, [this, goOn = afterJump_] {
+        if (!doWaitingCommand()) goOn();
     });
 }
 

@@ -72,7 +72,7 @@ void MainPlayerSo::update(double dt) {
 
 // ---- being busy, and free again
 
-bool MainPlayerSo::doWaitingCommand(bool idleIfNone) {
+bool MainPlayerSo::doWaitingCommand() {
     bool hasBegun = false;
     if (std::optional<CommandQueueUtill::Command> command = CommandQueueUtill::getCommand()) {
         if (auto* hit = std::get_if<CommandQueueUtill::Atk>(&*command)) {
@@ -95,7 +95,12 @@ bool MainPlayerSo::doWaitingCommand(bool idleIfNone) {
             return true;
         }
     }
-    if (!hasBegun && idleIfNone) doIdle();
+    return hasBegun;
+}
+
+bool MainPlayerSo::doWaitingCommandOrIdle() {
+    bool hasBegun = doWaitingCommand();
+    if (!hasBegun) doIdle();
     return hasBegun;
 }
 
@@ -120,7 +125,7 @@ void MainPlayerSo::stopDizzy() {
     PlayerSo::stopDizzy();
     if (isDizzyState()) return;
     std::optional<InterruptedWalk> walk = std::exchange(interruptedWalk_, {});
-    if (doWaitingCommand(true) || !walk) return;
+    if (doWaitingCommandOrIdle() || !walk) return;
     if (sceneView()->playerMoveTo(walk->to, walk->onArrive)) setIsAutoFindingState(walk->autoFind);
 }
 
@@ -161,7 +166,7 @@ void MainPlayerSo::doChangeMapFlyUp(int mapId, ChangeMapFlyType flyType) {
 
 void MainPlayerSo::doChangeMapFlyDown(Completion onDone) {
     auto landed = [this, onDone] {
-        if (!doWaitingCommand(true)) onDone();
+        if (!doWaitingCommandOrIdle()) onDone();
         eventBus().dispatch(Event::ChangeMapDown{});
     };
     doIdle();

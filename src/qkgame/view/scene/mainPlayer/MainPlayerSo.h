@@ -37,7 +37,7 @@ public:
 
     // ---- moving
     void doMove(Vec2 point, Completion onComplete = {}) override;
-    void doJump(Vec2 point, bool secondJump = false, Completion onComplete = {}) override;
+    void doJump(Vec2 point, JumpOrder order = JumpOrder::first, Completion onComplete = {}) override;
     void doRush(Vec2 point, Completion onComplete = {}) override;
     void doSkill2Rush(Vec2 point, Completion onComplete = {}) override;
     // The player walks to `destination` and looks at `rawTarget`. They differ while he slides along a wall.

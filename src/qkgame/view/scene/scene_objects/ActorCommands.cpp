@@ -21,8 +21,9 @@ std::optional<Vec2> ActorSo::getCurMoveTargetPt() const {
     return currentMoveTargetPt_;
 }
 
-void ActorSo::doJump(Vec2 point, bool secondJump, Completion onComplete) {
-    changeState(States::Jump, {.point = point, .onComplete = orIdle(onComplete), .secondJump = secondJump});
+void ActorSo::doJump(Vec2 point, JumpOrder order, Completion onComplete) {
+    changeState(States::Jump,
+                {.point = point, .onComplete = orIdle(onComplete), .secondJump = order == JumpOrder::second});
 }
 
 void ActorSo::doFly(Vec2 point, Completion onComplete) {
@@ -92,8 +93,8 @@ void ActorSo::walkNextPoint() {
     auto [point, moveType] = path_[pathIndex_++];
     switch (moveType) {
     case StateConsts::MoveType::FastMove: return doRush(point, walkOn_);
-    case StateConsts::MoveType::Jump: return doJump(point, false, walkOn_);
-    case StateConsts::MoveType::DoubleJump: return doJump(point, true, walkOn_);
+    case StateConsts::MoveType::Jump: return doJump(point, JumpOrder::first, walkOn_);
+    case StateConsts::MoveType::DoubleJump: return doJump(point, JumpOrder::second, walkOn_);
     case StateConsts::MoveType::Fly: return doFly(point, walkOn_);
     case StateConsts::MoveType::Skill2Rush: return doSkill2Rush(point, walkOn_);
     default: return doMove(point, walkOn_);

@@ -23,6 +23,8 @@ struct MovePoint {
 };
 using MovePath = std::vector<MovePoint>;
 
+enum class JumpOrder : bool { first, second };  // a second jump begins in the air
+
 class ActorSo : public BaseSo {
 public:
     using Direction = StateConsts::Direction;
@@ -40,7 +42,7 @@ public:
     // ---- commands
     void doIdle();
     virtual void doMove(Vec2 point, Completion onComplete = {});
-    virtual void doJump(Vec2 point, bool secondJump = false, Completion onComplete = {});
+    virtual void doJump(Vec2 point, JumpOrder order = JumpOrder::first, Completion onComplete = {});
     void doFly(Vec2 point, Completion onComplete = {});
     virtual void doRush(Vec2 point, Completion onComplete = {});
     virtual void doSkill2Rush(Vec2 point, Completion onComplete = {});  // a plain rush for all but players

@@ -1,3 +1,4 @@
+#include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
@@ -64,7 +65,7 @@ TEST(WorldJump, AJumpFromAnyHeightComesDown) {
     for (float height : {50, 125, 180, 300}) {
         Vec2 goal = game.here() + Vec2{0, 20};
         game.hero().getRo()->setHeight(height);
-        game.hero().doJump(goal, true);
+        game.hero().doJump(goal, JumpOrder::second);
         ASSERT_TRUE(game.untilIdle(2)) << height;
         EXPECT_EQ(heightOf(game.hero()), 0);
         EXPECT_EQ(game.here(), goal);

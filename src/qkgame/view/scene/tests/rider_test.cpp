@@ -109,7 +109,7 @@ TEST(WorldRider, ASecondJumpOverWaterDoesNotMakeHimSwimInTheAir) {
     PlayerSo& jumper = meet(game, strangerAt(bank));
     jumper.doJump(villagePond);
     ASSERT_TRUE(game.until([&] { return jumper.getIsInSwimArea(); }));
-    jumper.doJump(villagePond, true);
+    jumper.doJump(villagePond, JumpOrder::second);
     game.run(0.1);
     EXPECT_TRUE(jumper.isJumpState() && shows(jumper, Parts::Body));
     game.run(1.5);

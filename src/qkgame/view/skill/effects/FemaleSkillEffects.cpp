@@ -115,7 +115,8 @@ void SkillEffect_6::update(float) {
             std::min({clock() / Flight::ACTION_MOVE_TIME_1, 1.0f, (total - clock()) / Flight::ACTION_MOVE_TIME_2}));
     }
     if (caster_ && caster_->getRo()) {
-        caster_->getRo()->playTempEffect(Flight::END_EFFECT_ID, {}, Flight::END_EFFECT_POS, true);
+        auto end = caster_->getRo()->playTempEffect(Flight::END_EFFECT_ID, {}, Flight::END_EFFECT_POS);
+        if (end) end->setReservedForRemove(true);
     }
     finish();
 }

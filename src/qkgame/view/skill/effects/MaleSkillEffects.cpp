@@ -76,7 +76,7 @@ SkillEffect_13::SkillEffect_13(SkillView& view, const SkillRow& skill)
 
 void SkillEffect_13::start(const SkillCast& cast) {
     middle_.playOnce([caster = WeakRef(&cast.caster)] {
-        if (caster && caster->getRo()) caster->getRo()->playTempEffect(Ring::END_EFFECT_ID, {}, {}, true);
+        if (caster && caster->getRo()) caster->getRo()->playTempEffect(Ring::END_EFFECT_ID)->setReservedForRemove(true);
     });
     for (SkillLight* light : ring_) light->playOnce(partEndCallback());
     showBack(raisedPositionOf(cast.caster));

@@ -112,7 +112,7 @@ void DiedState::onEnter(const ActorEnter& enter) {
     begin(enter.onComplete);
     if (!so.getRo()) return complete();
     so.getRo()->setHeight(0);  // an actor killed in a jump must not stay in the air
-    so.playStateAnimation(Actions::Die, false, [state = WeakRef(this)] {
+    auto complete = [state = WeakRef(this)] {
         if (state) state->complete();
     };
     constexpr bool force = true;

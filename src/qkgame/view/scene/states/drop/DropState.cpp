@@ -31,6 +31,5 @@ void DropState::land() {
     Completion afterLight = [state = WeakRef(this)] {
         if (state) state->completeCallback_();
     };
-    sceneView()->showSceneEffectAnimation(BattleConsts::DROP_BOX_EFFID, landing + Vec2{0, lightHeight}, false, 1, false,
-                                          afterLight);
+    sceneView()->showSceneEffectAnimation(BattleConsts::DROP_BOX_EFFID, landing + Vec2{0, lightHeight}, afterLight);
 }
