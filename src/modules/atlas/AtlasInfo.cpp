@@ -165,12 +165,21 @@ static std::string placeName(int id) {
     return dungeon ? dungeon->name : "";
 }
 
-std::string getCardPlaceNameById(const AtlasRow& row, bool isShort) {
-    constexpr int textSomewhere = 5051, textSomewhereInTheWorld = 5052, textLevel = 46041;
+static std::string knownPlaceOf(const AtlasRow& row) {
     int place = row.point_list.map > 0 ? row.point_list.map : row.dup_id.empty() ? 0 : row.dup_id.front();
-    std::string name = place > 0 ? placeName(place) : "";
-    if (name.empty()) return lang(isShort ? textSomewhere : textSomewhereInTheWorld);
-    return isShort ? name : name + "(" + lang(textLevel, row.open_lvl) + ")";
+    return place > 0 ? placeName(place) : "";
+}
+
+std::string shortPlaceNameOf(const AtlasRow& row) {
+    constexpr int textSomewhere = 5051;
+    std::string name = knownPlaceOf(row);
+    return name.empty() ? lang(textSomewhere) : name;
+}
+
+std::string getCardPlaceNameById(const AtlasRow& row) {
+    constexpr int textSomewhereInTheWorld = 5052, textLevel = 46041;
+    std::string name = knownPlaceOf(row);
+    return name.empty() ? lang(textSomewhereInTheWorld) : name + "(" + lang(textLevel, row.open_lvl) + ")";
 }
 
 std::string getAttrSignUrlById(const AtlasRow& row) { return AtlasDefine::signOf(attributeOf(row)); }

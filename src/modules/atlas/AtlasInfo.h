@@ -71,9 +71,10 @@ inline AtlasInfo& atlasInfo() { return moduleInfo<AtlasInfo>(); }
 
 // ---- a card, for the screens
 ATLAS_INFO_STATE getCardStateById(const AtlasRow& row);
-std::int64_t copiesNeeded(const AtlasRow& row);        // for the next level; at the highest level, for that level
-std::string getCardAttrInfoById(const AtlasRow& row);  // 攻击 +12
-std::string getCardAddAttrById(const AtlasRow& row);   // +4: what the next level adds
-std::string getCardPlaceNameById(const AtlasRow& row, bool isShort);
+std::int64_t copiesNeeded(const AtlasRow& row);         // for the next level; at the highest level, for that level
+std::string getCardAttrInfoById(const AtlasRow& row);   // 攻击 +12
+std::string getCardAddAttrById(const AtlasRow& row);    // +4: what the next level adds
+std::string getCardPlaceNameById(const AtlasRow& row);  // with the level
+std::string shortPlaceNameOf(const AtlasRow& row);
 std::string getAttrSignUrlById(const AtlasRow& row);
 void huntCard(const AtlasRow& row);  // sends the hero to the card's monster, or opens the dungeon window

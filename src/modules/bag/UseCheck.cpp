@@ -81,7 +81,7 @@ private:
         if (!Item::isGrowthLineEquip(item_)) return {};
         std::optional<BagType> container = ItemType2BagType(item_.type);
         if (!container) return "";
-        Mount::MountEquipItems items = Mount::getMountEquipItems(container, item_.subtype, true);
+        Mount::MountEquipItems items = Mount::sortedEquip(container, item_.subtype);
         const BagUnit* best = nullptr;
         for (const BagUnit& piece : items.candidates[*container][item_.subtype]) {
             if (MountLogic::checkCanWear(piece) && (!best || piece.power > best->power)) best = &piece;

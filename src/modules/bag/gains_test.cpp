@@ -82,7 +82,7 @@ TEST(ItemGains, ACostumeFromAGiftIsOfferedUnlessThePlayerOwnsIt) {
     constexpr int giftBox = 19511001, costume = 21010003;
     ItemGame game;
     for (bool hasIt : {false, true}) {
-        if (hasIt) server::giveDress(game.player, costume, 0, true);
+        if (hasIt) server::giveDressQuietly(game.player, costume);
         game.give({{giftBox}}, BagSource::OTHER);
         network().sendMsg(CS_USE_BY_TID{giftBox, 1});
         game.run(0.5);
@@ -376,7 +376,7 @@ TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
         award.units = {{stone, 2}, {card}, {stone, 3}};
         award.flyToBag = true;
         award.closeCallback = [&] { ++closed; };
-        UserAction::Acting(false), uiManager().openUI(Screen::ItemAwardUI, award);
+        UserAction::ByItself(), uiManager().openUI(Screen::ItemAwardUI, award);
         EXPECT_EQ(game.cellOf("ItemAwardUI", stone).shown().cnt, 5);
         game.hand.tap(one.tap);
         EXPECT_EQ(closed, one.closes);

@@ -173,7 +173,8 @@ static int itemForSex(const Player& player, int itemTId) {
 
 bool giveItem(Player& player, int itemTId, std::int64_t count, BagSource source, std::int64_t expTime) {
     Award thing{.itemTId = itemForSex(player, itemTId), .cnt = count, .validTime = expTime};
-    return canExist(thing.itemTId, count) && giveUnit(player, newUnit(player.game, thing), source);
+    if (!canExist(thing.itemTId, count)) return false;
+    return giveUnit(player, newUnit(player.game, thing), source);
 }
 
 bool isLoot(BagSource source, const std::vector<std::int64_t>& paramList) {

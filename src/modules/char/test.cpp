@@ -233,7 +233,7 @@ TEST(CharCostumes, OneInTheBagIsUsedInsteadOfBoughtAgain) {
 
 TEST(CharCostumes, ACopyLeadsToTheStarsOfItsCostume) {
     Character game;
-    server::giveDress(game.player, ink, 0, true);
+    server::giveDressQuietly(game.player, ink);
     game.give(ink, 1);
     eventBus().dispatch(Event::UseBagItem{Bag::getItemByItemTId(ink)->itemId});
     game.run(0.5);
@@ -298,7 +298,7 @@ TEST(CharCostumes, ATemporaryOneCountsDownCanBeProlongedAndExpires) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ShopUI));
     uiManager().closeUI(Screen::ShopUI);
 
-    server::giveDress(game.player, ink, 0, true);
+    server::giveDressQuietly(game.player, ink);
     game.player.ask(CS_PUT_DRESS{ink});
     std::int64_t fight = game.player.data.fight;
     game.use(21518001);
@@ -320,7 +320,7 @@ TEST(CharCostumes, ATemporaryOneCountsDownCanBeProlongedAndExpires) {
 TEST(CharCostumes, TheTitleScreenEndsTheWishToWearANewOne) {
     Character game;
     game.logIn();
-    server::giveDress(game.player, ink, 0, true);
+    server::giveDressQuietly(game.player, ink);
     game.run(0.5);
     std::int64_t worn = game.player.data.dressId;
     uiManager().openUI(Screen::DressGetUI, {ink});
@@ -418,7 +418,7 @@ TEST(CharTitles, AllPicturesHaveTheSameHeight) {
 
 TEST(CharTitles, AWeddingTitlePutsOnItsCostumeAndATemporaryOneExpires) {
     Character game;
-    server::giveDress(game.player, 21010009, 0, true);
+    server::giveDressQuietly(game.player, 21010009);
     server::giveTitle(game.player, 5018);
     game.run(0.5);
     game.press("DressGetUI/center/btnGet");
@@ -460,7 +460,7 @@ TEST(CharWardrobe, IsKeptForItsOwnCharacterOnly) {
 
 TEST(CharWardrobe, ReportsWhatExpiredWhileThePlayerWasOffline) {
     Character game;
-    server::giveDress(game.player, 21010004, 3, true);
+    server::giveDressQuietly(game.player, 21010004, 3);
     server::giveTitle(game.player, 1813001);
     game.run(0.5);
     eventBus().dispatch(Event::BackLogin{});

@@ -32,7 +32,7 @@ TEST(Forge, PagesOpenOneByOneAndBringTheirFirstMaterials) {
     server::openFunction(game.player, EQUIP_STRENGTH);
     game.run(0.2);
     EXPECT_TRUE(badges().isOn({EquipPage::strength}));
-    uiManager().openUI(Screen::EquipUI, EquipPage::stone);  // its function isn't open: no tab
+    uiManager().openUI(Screen::EquipUI, EquipPage::stone, std::nullopt);  // its function isn't open: no tab
     EXPECT_EQ(forgeTabs(), list<std::string>(EquipPage::strength));
     EXPECT_TRUE(commonUI().isRed(*uiManager().opened<EquipUI>()->tabItem(EquipPage::strength)));
     game.emptyBag();

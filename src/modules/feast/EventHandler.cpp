@@ -49,7 +49,8 @@ bool Feast::getIsMyBookInfoByIndex(const std::string& index) {
     return feasts().myBookList && std::ranges::count(*feasts().myBookList, index, &BookedFeast::index) > 0;
 }
 
-std::string Feast::timeOf(int year, int month, int day, int hour, int minute, bool isToday, bool onPaper) {
+std::string Feast::timeOf(int year, int month, int day, int hour, int minute, bool isToday, Ground ground) {
+    const bool onPaper = ground == Ground::paper;
     Color today = onPaper ? ink::jadeOnPaper : todayGreen, tomorrow = onPaper ? tomorrowOnPaper : tomorrowOrange;
     Markup tag = getColorTxt(isToday ? today : tomorrow, "（" + lang(isToday ? textToday : textTomorrow) + "）");
     return richLang(textDate, year, month, day, tag, hour, fmt::format("{:02}", minute));

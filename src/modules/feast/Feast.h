@@ -40,8 +40,9 @@ namespace Feast {
 bool getIsMyBookInfoByIndex(const std::string& index);
 std::string getFeastNameStrByTid(int tableTid);  // requests the host's name; "" until the server has sent it
 void gotoFeast();
-// Returns markup. onPaper: for a light background
-std::string timeOf(int year, int month, int day, int hour, int minute, bool isToday, bool onPaper = false);
+enum class Ground { dark, paper };  // what the text stands on
+// Returns markup.
+std::string timeOf(int year, int month, int day, int hour, int minute, bool isToday, Ground ground = Ground::dark);
 
 }
 

@@ -39,7 +39,7 @@ void ItemInfo::setOtherEquipCache(const EquipDetail& detail) {
 
 // The screen sends this request by itself, so it doesn't count as the player's action.
 static void askForDetail(const BagUnit& unit, BagType bagType, int level) {
-    UserAction::Acting byItself(false);
+    UserAction::ByItself byItself;
     network().sendMsg(CS_EQUIP_DETAIL_TID{.itemId = unit.itemId,
                                           .bagType = bagType,
                                           .itemTId = unit.itemTId,
@@ -49,6 +49,14 @@ static void askForDetail(const BagUnit& unit, BagType bagType, int level) {
                                           .stone = unit.stone,
                                           .refine = unit.refine,
                                           .refinement_lv = unit.refinement_lv});
+}
+
+const EquipDetail* Item::knownRoleEquip(const BagUnit& unit) {
+    return moduleInfo<ItemInfo>().getRoleEquipCache(unit, int(master().attributes().level));
+}
+
+const EquipDetail* Item::knownOtherEquip(const BagUnit& unit, BagType bagType) {
+    return moduleInfo<ItemInfo>().getOtherEquipCache(unit, bagType);
 }
 
 const EquipDetail* Item::getRoleEquipCache(const BagUnit& unit, BagType bagType, int level, bool request) {

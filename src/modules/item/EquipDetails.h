@@ -49,6 +49,9 @@ namespace Item {
 const EquipDetail* getRoleEquipCache(const BagUnit& unit, BagType bagType = BagType::EQUIP, int level = 0,
                                      bool request = true);
 const EquipDetail* getOtherEquipCache(const BagUnit& unit, BagType bagType, bool request = true);  // growth lines
+// Without a request:
+const EquipDetail* knownRoleEquip(const BagUnit& unit);
+const EquipDetail* knownOtherEquip(const BagUnit& unit, BagType bagType);
 // For both kinds of equipment. Other items have no details.
 const EquipDetail* getEquipDetail(const BagUnit& unit, BagType bagType, int level = 0, bool request = true);
 

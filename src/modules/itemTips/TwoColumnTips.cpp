@@ -87,11 +87,12 @@ void RoleEquipTipUI::showColumns(const BagUnit& unit, TipColumns mode, bool arme
         showTemplate(Item::getItemConfig(unit.itemTId));
     } else if (worn) {
         showColumn(*equipA, *worn, true, nullptr);
-        showColumn(*equipB, unit, false, Item::getRoleEquipCache(*worn, BagType::EQUIP, 0, false));
+        showColumn(*equipB, unit, false, Item::knownRoleEquip(*worn));
     } else {
         showColumn(*equipB, unit, armed && mode == TipColumns::single, nullptr);
     }
-    arrange(worn, true);
+    constexpr bool showsOther = true;
+    arrange(worn, showsOther);
 }
 
 void RoleEquipTipUI::showColumn(ItemCard& card, const BagUnit& unit, bool armed, const EquipDetail* worn) {

@@ -41,14 +41,14 @@ static void showRefusal(const SC_SALE_RESPONSE& answer) {
         master().checkGold(offer->totalPrice);  // shows that gold is missing, and how to recharge
         return;
     }
-    if (answer.code == SALE_IS_GONE) info.delSaleItem(answer.saleId, answer.operation, false);
+    if (answer.code == SALE_IS_GONE) info.delSaleItem(answer.saleId, answer.operation, SaleEnd::gone);
     sayCode(answer.code);
 }
 
 static void onSCSaleResponse(const SC_SALE_RESPONSE& answer) {
     if (answer.code != 0) return showRefusal(answer);
     if (answer.operation == SaleOperation::buy) {
-        moduleInfo<MarketInfo>().delSaleItem(answer.saleId, answer.operation, true);
+        moduleInfo<MarketInfo>().delSaleItem(answer.saleId, answer.operation, SaleEnd::bought);
         return say(textBought);
     }
     network().sendMsg(CS_SALE_MYOWN{});

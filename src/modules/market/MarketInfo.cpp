@@ -30,7 +30,7 @@ void MarketInfo::setSaleItemList(const SC_SALE_ITEMLIST& page) {
     eventBus().dispatch(Event::MarketSaleItemRefresh{});
 }
 
-void MarketInfo::delSaleItem(std::int64_t saleId, SaleOperation opType, bool success) {
+void MarketInfo::delSaleItem(std::int64_t saleId, SaleOperation opType, SaleEnd end) {
     auto found = std::ranges::find(saleItemList, saleId, &SaleItem::saleId);
     if (found == saleItemList.end()) return;
     int index = int(found - saleItemList.begin()) + 1;
@@ -38,7 +38,7 @@ void MarketInfo::delSaleItem(std::int64_t saleId, SaleOperation opType, bool suc
     --totalNum;
     // The offers of later pages have moved up by one, into the last loaded page, so that page is requested again.
     if (curPage < totalPage && !std::exchange(isLastPageStale, true)) --curPage;
-    eventBus().dispatch(Event::MarketSaleItemDelete{index, opType, success});
+    eventBus().dispatch(Event::MarketSaleItemDelete{index, opType, end == SaleEnd::bought});
 }
 
 const SaleItem* MarketInfo::getSaleItem(std::int64_t saleId) const {

@@ -35,7 +35,7 @@ struct MarketInfo {
 
     void resetData();  // forgets the search
     void setSaleItemList(const SC_SALE_ITEMLIST& page);
-    void delSaleItem(std::int64_t saleId, SaleOperation opType, bool success);
+    void delSaleItem(std::int64_t saleId, SaleOperation opType, SaleEnd end);
     const SaleItem* getSaleItem(std::int64_t saleId) const;
 };
 

@@ -19,15 +19,30 @@ bool Mount::checkMaterial(BagType container, int slot, const BagUnit& unit, Cand
     return isMaterial;
 }
 
-Mount::MountEquipItems Mount::getMountEquipItems(std::optional<BagType> container, std::optional<int> slot,
-                                                 bool split) {
-    MountEquipItems items;
+static std::vector<BagUnit> lineEquipInBag(std::optional<BagType> container, std::optional<int> slot) {
+    std::vector<BagUnit> items;
     for (const auto& [pos, unit] : Bag::getBagByType(BagType::BAG)) {
         const ItemRow& item = Item::getItemConfig(unit.itemTId);
         std::optional<BagType> wornIn = ItemType2BagType(item.type);
         if (!Item::isGrowthLineEquip(item) || !wornIn) continue;
         if ((container && container != wornIn) || (slot && slot != item.subtype)) continue;
-        if (!split || checkMaterial(*wornIn, item.subtype, unit, items.candidates)) items.list.push_back(unit);
+        items.push_back(unit);
+    }
+    return items;
+}
+
+std::vector<BagUnit> Mount::getMountEquipItems(std::optional<BagType> container, std::optional<int> slot) {
+    std::vector<BagUnit> items = lineEquipInBag(container, slot);
+    std::ranges::stable_sort(items, std::greater(), &BagUnit::step);
+    return items;
+}
+
+Mount::MountEquipItems Mount::sortedEquip(std::optional<BagType> container, std::optional<int> slot) {
+    MountEquipItems items;
+    for (const BagUnit& unit : lineEquipInBag(container, slot)) {
+        const ItemRow& item = Item::getItemConfig(unit.itemTId);
+        if (checkMaterial(*ItemType2BagType(item.type), item.subtype, unit, items.candidates))
+            items.list.push_back(unit);
     }
     std::ranges::stable_sort(items.list, std::greater(), &BagUnit::step);
     return items;
@@ -73,7 +88,7 @@ MOUNT_EQUIP_STATE Mount::getMountEquipStateByItemTId(int itemTId) {
     if (!container) return NORMAL;
 
     const BagUnit* worn = Bag::getWornInPlaceOf(*item);
-    MountEquipItems items = getMountEquipItems(container, item->subtype, true);
+    MountEquipItems items = sortedEquip(container, item->subtype);
     const std::vector<BagUnit>& better = items.candidates[*container][item->subtype];
     if (better.empty()) return worn && canRefine(*worn, item->type, items.list) ? CAN_REFINE : NORMAL;
     if (std::ranges::none_of(better, MountLogic::checkCanWear)) return NORMAL;  // then refining isn't reported either

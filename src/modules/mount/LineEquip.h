@@ -15,12 +15,12 @@ namespace Mount {
 using Candidates = std::map<BagType, std::map<int, std::vector<BagUnit>>>;
 
 struct MountEquipItems {
-    std::vector<BagUnit> list;  // the highest step first
-    Candidates candidates;
+    std::vector<BagUnit> list;  // material, the highest step first
+    Candidates candidates;      // better pieces than the worn ones
 };
-// The pieces for one container or place, or for all. With `split`: material in `list`, better pieces in `candidates`.
-MountEquipItems getMountEquipItems(std::optional<BagType> container = {}, std::optional<int> slot = {},
-                                   bool split = false);
+// The pieces for one container or place, or for all; the highest step first.
+std::vector<BagUnit> getMountEquipItems(std::optional<BagType> container = {}, std::optional<int> slot = {});
+MountEquipItems sortedEquip(std::optional<BagType> container = {}, std::optional<int> slot = {});
 // Is the piece material? If it isn't, and is better than the worn one, it is added to `candidates`.
 bool checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates& candidates);
 

@@ -14,12 +14,12 @@
 namespace MountEquip {
 
 Mount::MountEquipItems getMountEquipMaterial() {
-    return {Mount::getMountEquipItems().list, Mount::getMountEquipItems({}, {}, true).candidates};
+    return {Mount::getMountEquipItems(), Mount::sortedEquip().candidates};
 }
 
 std::int64_t getMaterialAllExp() {
     std::int64_t sum = 0;
-    for (const BagUnit& piece : Mount::getMountEquipItems().list) {
+    for (const BagUnit& piece : Mount::getMountEquipItems()) {
         const ItemUpgradeRow* row = Item::getEquipUpgradeAttr(piece.itemTId, piece.step);
         if (!row) fail(fmt::format("item_upgrade_config error! itemTId = {}, step = {}", piece.itemTId, piece.step));
         sum += row->strengthen_exp;
@@ -41,7 +41,7 @@ static std::optional<BagUnit> getMaterialEquip(const BagUnit& worn, const ItemRo
     int beyond = MountLogic::getStepToEquipType(item.type) + 1;
     auto distance = [&](const BagUnit& piece) { return std::abs(std::int64_t(piece.step) - worn.step); };
     std::optional<BagUnit> within, next;
-    Mount::Candidates better = Mount::getMountEquipItems(bagType, item.subtype, true).candidates;
+    Mount::Candidates better = Mount::sortedEquip(bagType, item.subtype).candidates;
     for (const BagUnit& piece : better[bagType][item.subtype]) {
         if (piece.step < beyond && (!within || distance(piece) > distance(*within))) within = piece;
         if (piece.step == beyond && !next) next = piece;
@@ -51,7 +51,7 @@ static std::optional<BagUnit> getMaterialEquip(const BagUnit& worn, const ItemRo
 
 static EquipStrengthState getEquipRefineState(const BagUnit& worn) {  // can its strength rise?
     if (isFullyStrengthened(worn)) return EquipStrengthState::MAX;
-    if (Mount::getMountEquipItems().list.empty()) return EquipStrengthState::NO_MATERIAL;
+    if (Mount::getMountEquipItems().empty()) return EquipStrengthState::NO_MATERIAL;
     const ItemUpgradeExpRow* next = Item::getEquipUpgradeExpAttr(worn.itemTId, worn.strength + 1);
     bool reaches = !next || next->upgrade_exp <= worn.exp + getMaterialAllExp();
     return reaches ? EquipStrengthState::CAN_UP : EquipStrengthState::TOO_LITTLE;

@@ -27,15 +27,17 @@ void Shop::onbuy(ShopTab tab, int itemTId) {
     uiManager().openUI(Screen::ShopUI, page ? page->pageName : "", tradedAs(itemTId));
 }
 
-void Shop::quickBuy(int itemTId, int count, bool isRing, Call<void()> close2Func) {
+void Shop::quickBuy(int itemTId, int count) { quickBuy({.itemTId = itemTId, .count = count}); }
+
+void Shop::quickBuy(const QuickBuy& wish) {
     if (config().IsBanshu) return;
     bool closed = checkShopIsClosedEntry(ShopTab::gold) || checkShopIsClosedEntry(ShopTab::bindGold);
     if (closed) return say(LANG_FUNC_NOT_OPEN);
-    Price price = getPrice(itemTId);
+    Price price = getPrice(wish.itemTId);
     if (!price.gold && !price.bindGold) return;
-    if (Item::stillNeeded(itemTId) == 0) return say(Item::textHasIt);
+    if (Item::stillNeeded(wish.itemTId) == 0) return say(Item::textHasIt);
     uiManager().closeUI(Screen::ShopQuickBuyUI);
-    uiManager().openUI(Screen::ShopQuickBuyUI, {itemTId, count, isRing, std::move(close2Func)});
+    uiManager().openUI(Screen::ShopQuickBuyUI, wish);
 }
 
 Shop::TabPrice Shop::getPriceByTabid(int itemTId, ShopTab tab) {

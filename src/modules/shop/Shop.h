@@ -13,6 +13,13 @@ struct CloseQuickBuyUI {};
 struct BuyMarryRingForOther {};  // the player buys a ring for his partner: the marriage feature must send the request
 }
 
+struct QuickBuy {
+    int itemTId = 0;
+    int count = 1;
+    bool isRing = false;
+    Call<void()> close2Func = {};
+};
+
 namespace Shop {
 
 // Opens the shop on a tab; none: on its first page. Selects the item, which must be sold on that tab.
@@ -20,7 +27,8 @@ void onbuy(ShopTab tab = ShopTab::none, int itemTId = 0);
 
 // A small panel at the side that buys an item; does nothing if neither gold nor bound gold buys it. With isRing, the
 // buy button raises BuyMarryRingForOther instead. The second close button calls close2Func.
-void quickBuy(int itemTId, int count = 1, bool isRing = false, Call<void()> close2Func = {});
+void quickBuy(const QuickBuy& wish);
+void quickBuy(int itemTId, int count = 1);
 
 // Prices of one piece. A missing price: the item isn't sold that way, or has no discount now.
 struct TabPrice {
@@ -42,13 +50,6 @@ bool getOpenTabid();                       // whether any of the tabs that the s
 
 }
 
-struct QuickBuy {
-    int itemTId = 0;
-    int count = 1;
-    bool isRing = false;
-    Call<void()> close2Func = {};
-};
-
-SCREEN(ShopUI, std::string pageName);
+SCREEN(ShopUI, std::string pageName, std::optional<int> itemTId);  // selects the item
 SCREEN(ShopBuyUI, int rowId, ShopTab tab);
 SCREEN(ShopQuickBuyUI, QuickBuy);

@@ -614,7 +614,7 @@ TEST(Shop, QuickBuyGoesOnAfterARecharge) {
     Scope listening;
     int asked = 0;
     eventBus().listen<Event::BuyMarryRingForOther>(listening, [&](const auto&) { ++asked; });
-    Shop::quickBuy(ring.item_id, 1, true);
+    Shop::quickBuy({.itemTId = ring.item_id, .isRing = true});
     game.run(0.3);
     game.hand.tap("ShopQuickBuyUI/ui/buy");
     game.run(0.3);
@@ -665,7 +665,7 @@ TEST(Shop, QuickBuyAdvertisesAFlagWhileTheBagHoldsIt) {
     TestGame game;
     constexpr int flag = 24010001;
     int closedToo = 0;
-    Shop::quickBuy(goods(ShopTab::gold, "强化石").item_id, 1, false, [&] { ++closedToo; });
+    Shop::quickBuy({.itemTId = goods(ShopTab::gold, "强化石").item_id, .close2Func = [&] { ++closedToo; }});
     game.run(0.3);
     EXPECT_EQ(game.text("ShopQuickBuyUI/ui/panZhanqi/btnUse/labBtnName"), "使用");
     server::takeItem(game.player, flag, 1);

@@ -69,7 +69,7 @@ void AtlasListView::rebuild() {
     const AtlasInfo::Page* page = atlasInfo().getPageData(tab_, page_);
     cards_ = page ? *page : AtlasInfo::Page();
     std::ranges::sort(cards_, {}, [](const AtlasRow* row) { return std::pair(orderOf(*row), row->id); });
-    title->setString(cards_.empty() ? "" : getCardPlaceNameById(*cards_.front(), true));
+    title->setString(cards_.empty() ? "" : shortPlaceNameOf(*cards_.front()));
     itemscon->setItemInterval(tab_ == KuoFu ? gapOfBosses : gap);
     refresh();
     itemscon->jumpToItemOffsetTop(1);

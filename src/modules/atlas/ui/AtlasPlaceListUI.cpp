@@ -9,7 +9,7 @@ void AtlasPlaceListUI::onShow(ATLAS_TAB tab) {
     };
     std::vector<std::string> places;
     for (const AtlasInfo::Page& page : atlasInfo().getPageData(tab)) {
-        places.push_back(page.empty() ? "" : getCardPlaceNameById(*page.front(), true));
+        places.push_back(page.empty() ? "" : shortPlaceNameOf(*page.front()));
     }
     fill(*tbList, places, [this](Place& row, const std::string& place, int number) {
         row.lblPlace->setString(place);

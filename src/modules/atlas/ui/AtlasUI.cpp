@@ -102,7 +102,7 @@ void AtlasUI::showPage(int page) {
     const AtlasInfo::Page* cards = atlasInfo().getPageData(tab_, page);
     if (!cards || cards->empty() || page > tbList->getItemNum()) return;
     PageNodes& row = rowOf<PageNodes>(*tbList->getItem(page));
-    row.lblTitle->setString(getCardPlaceNameById(*cards->front(), false));
+    row.lblTitle->setString(getCardPlaceNameById(*cards->front()));
     onTap(*row.title, [this, page] { uiManager().openUI(Screen::AtlasListView, tab_, page); });
     int slots = cards->size() <= cardsPerLine ? cardsPerLine : cardsPerPage;
     for (int slot = 1; slot <= slots; ++slot) {
@@ -165,9 +165,9 @@ void AtlasUI::showDetail() {
     if (!row) return;
     const AtlasCard& card = atlasInfo().getCard(row->id);
     State state = getCardStateById(*row);
-    place->setString(getCardPlaceNameById(*row, true));
+    place->setString(shortPlaceNameOf(*row));
     lblName->setString(conf::monster().at(row->model_id).name);
-    lblPlace->setString(getCardPlaceNameById(*row, false));
+    lblPlace->setString(getCardPlaceNameById(*row));
     lblLevel->setString(std::to_string(card.level));
     lblRate->setString(copiesText(*row));
     sprPg->setPercent(copiesPercent(*row));

@@ -124,7 +124,8 @@ static std::int64_t gainOfSets(const BagUnit& unit, const BagUnit& worn) {
     return Suites::fightPowerOf(after) - Suites::fightPowerOf(before);
 }
 
-static std::optional<Exchange> exchangeFor(const BagUnit& unit, const ItemRow& item, bool request) {
+// Nothing until the server has sent the attributes. `request` asks for them.
+static std::optional<Exchange> exchangeFor(const BagUnit& unit, const ItemRow& item, bool request = false) {
     const BagUnit* worn = Bag::getWornInPlaceOf(item);
     const EquipDetail* rival = worn ? Item::getEquipDetail(*worn, BagType::EQUIP, 0, request) : nullptr;
     const EquipDetail* inItsPlace =
@@ -136,7 +137,7 @@ static std::optional<Exchange> exchangeFor(const BagUnit& unit, const ItemRow& i
 
 // False if the exchange makes the player weaker, or while the server hasn't sent the attributes.
 static bool isNoLoss(const BagUnit& unit, const ItemRow& item) {
-    std::optional<Exchange> exchange = exchangeFor(unit, item, false);
+    std::optional<Exchange> exchange = exchangeFor(unit, item);
     return !Bag::getWornInPlaceOf(item) || (exchange && exchange->moreWithSets >= 0);
 }
 

@@ -154,7 +154,7 @@ void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
     for (ItemGrid* cell : cellsInSight()) {
         if (!burning_.contains(cell->getItemId())) continue;
         createAutoreleaseEffect(*cell, effectOnRune)->setScale(0.5f);
-        cell->moveIcon(furnace_.mouth(), {}, true);
+        cell->moveIconFading(furnace_.mouth());
     }
     tbList->refreshAllItems();
     auto onHandled = [self = WeakRef<EquipMeltingUI>(this), itemIds] {

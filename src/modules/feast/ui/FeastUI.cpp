@@ -183,7 +183,8 @@ void FeastUI::chooseSlot(const DatedSlot& dated) {
     if (slot.status == FEAST_SLOT_BOOKED) return say(textTaken);
     chosenSlot_ = slot.index;
     chosenTime_ = Feast::timeOf(slot.year, slot.month, slot.day, slot.hour, slot.minute, dated.isToday);
-    feasttime->setString(Feast::timeOf(slot.year, slot.month, slot.day, slot.hour, slot.minute, dated.isToday, true));
+    feasttime->setString(
+        Feast::timeOf(slot.year, slot.month, slot.day, slot.hour, slot.minute, dated.isToday, Feast::Ground::paper));
     refreshSlots();
 }
 

@@ -27,7 +27,8 @@ void GalleryFigurePage::build() {
     fight_ = createFightEffectWithAdjustCenter(*power);
     fight_.setString(128560);
     addBtnEffect(*btnDress, 34024);
-    refreshLevelUpIconAct(*btnTurn, true);
+    constexpr bool hasArrow = true;
+    refreshLevelUpIconAct(*btnTurn, hasArrow);
     commonUI().setRedDot(*btnEffect, true);
     btnEffect->onClick = [this] {
         static constexpr int effects[] = {34004, 30021, 30081, 30094, 34225, 30052};

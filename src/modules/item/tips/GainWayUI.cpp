@@ -19,7 +19,7 @@ void GainWayUI::build() {
 
 static float hiddenX(const DisplayObject& part) { return part.home().x - part.getSkin()->width - beyondEdge; }
 
-static void putAt(DisplayObject& part, bool shown) {
+static void setShown(DisplayObject& part, bool shown) {
     part.stopAllActions();
     part.setVisible(shown);
     part.setOpacity(shown ? 255 : 0);
@@ -54,8 +54,8 @@ void GainWayUI::onShow(const ItemRow& item, Host host) {
     float unused = wayStep * float(maxWays - count);
     ground->setContentSize({ground->getSkin()->width, ground->getSkin()->height - unused});
     ground->setPositionY(ground->home().y + unused);
-    putAt(*linkContainer, false);
-    putAt(*btnOpen, true);
+    setShown(*linkContainer, false);
+    setShown(*btnOpen, true);
 }
 
 void GainWayUI::standBeside(const DisplayObject& card) {

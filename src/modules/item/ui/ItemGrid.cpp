@@ -225,11 +225,14 @@ void ItemGrid::setLvup(bool on) {
 
 void ItemGrid::showTip() { Item::showTipOf(piece_ ? *piece_ : toUnit(shown_)); }
 
-void ItemGrid::moveIcon(DisplayObject& target, Call<void()> onEnd, bool fade) {
-    if (!isValid()) return onEnd ? onEnd() : void();
+Ref<DisplayObject> ItemGrid::moveIcon(DisplayObject& target, Call<void()> onEnd) {
+    if (!isValid()) return onEnd ? onEnd(), nullptr : nullptr;
     Vec2 from = convertToWorldSpace(innerPoint(0.5f, 0.5f));
-    auto flying = flyItemToTarget(target, getTid(), shown_.cnt, from, std::move(onEnd));
-    if (fade) flying->runAction(engine::sequence(engine::delay(0.3f), engine::fadeOut(0.4f)));
+    return flyItemToTarget(target, getTid(), shown_.cnt, from, std::move(onEnd));
+}
+
+void ItemGrid::moveIconFading(DisplayObject& target) {
+    if (auto flying = moveIcon(target)) flying->runAction(engine::sequence(engine::delay(0.3f), engine::fadeOut(0.4f)));
 }
 
 ItemCells cellsOf(const Control& parent, const std::string& name) {

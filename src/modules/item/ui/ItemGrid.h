@@ -65,7 +65,8 @@ public:
     Call<void()> onTap;  // replaces the item's description; also called for empty cells
     void showTip();
     // A copy of the picture flies to the target, even if the cell is removed.
-    void moveIcon(DisplayObject& target, Call<void()> onEnd = {}, bool fade = false);
+    Ref<DisplayObject> moveIcon(DisplayObject& target, Call<void()> onEnd = {});  // null: the cell is empty
+    void moveIconFading(DisplayObject& target);
 
     struct Mark;
 

@@ -50,7 +50,7 @@ void MarketUI::showTags() {
     bool isStallOpen = pages_.shown() && pages_.shown() == pages_.find("sell");
     fill(*tagList, conf::market().rows(), [&](Tag& row, const MarketRow& tag, int) {
         bool isChosen = tag.type == tag_->type && !isStallOpen;
-        row.ground->setImageState(isChosen ? "down" : "normal", false, true);
+        row.ground->setImageState(isChosen ? "down" : "normal", {.fallback = true});
         row.name->setString(lang(tag.language));
         row.name->setFontColor(ink::ofTab(isChosen));
         onTap(*row.tag, [this, type = tag.type] { selectItem(conf::market().at(type)); });

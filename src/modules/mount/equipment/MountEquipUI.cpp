@@ -192,7 +192,7 @@ void MountEquipUI::choosePlace(int place) {
     auto mainIcon = [this]() -> ItemGrid& {
         return curEquipPanId == MOUNT_EQUIP_PAN_STEP ? step_.mainIcon() : strength_.mainIcon();
     };
-    mainIcon().moveIcon(*slotAt(place_).icon, {}, true);
+    mainIcon().moveIconFading(*slotAt(place_).icon);
     place_ = place;
     stopPages();
     refreshUI();

@@ -301,7 +301,7 @@ void MountRefineContentUI::refreshAttrInfo() {
         BagUnit piece = *worn();
         piece.step = level.step;
         piece.refinement_lv = level.refineLv;
-        return Item::getOtherEquipCache(piece, kind_->bagType, false);
+        return Item::knownOtherEquip(piece, kind_->bagType);
     };
     bool isAtCap = Refinement::isAtCap(bar.level());
     const EquipDetail* now = detailAt(bar.level());
@@ -373,7 +373,7 @@ void MountRefineContentUI::refineWith(const std::vector<BagUnit>& pieces) {
 
 void MountRefineContentUI::melt(ItemGrid& cell) {
     constexpr int meltingEffect = 34011;
-    cell.moveIcon(*picture, {}, true);
+    cell.moveIconFading(*picture);
     refreshItem(cell, {});
     createAutoreleaseEffect(cell, meltingEffect);
 }
@@ -386,7 +386,7 @@ void MountRefineContentUI::flyAction(const Event::MountRefineFlyItem& flight) {
         if (flight.itype != toWear) {
             melt(*cell);
         } else {
-            cell->moveIcon(placeCell(place_), {}, true);
+            cell->moveIconFading(placeCell(place_));
             refreshItem(*cell, {});
         }
     }

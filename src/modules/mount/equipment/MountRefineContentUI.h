@@ -7,6 +7,7 @@
 #include "core/ui/TableView.h"
 #include "modules/item/Tips.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/mount/MountLogic.h"
 #include "modules/mount/equipment/RefineBar.h"
 
 // The page of the refining window, for one line at a time. The button uses enough material for a level. The tip of

@@ -45,8 +45,8 @@ void PieceInfo::showUnknown(const std::string& heading, const LinePieceView& vie
 }
 
 void PieceInfo::show(const std::string& heading, const LinePieceView& view, BagType bagType, const BagUnit* now) {
-    const EquipDetail* detail = Item::getOtherEquipCache(view.unit, bagType, false);
-    const EquipDetail* detailNow = now ? Item::getOtherEquipCache(*now, bagType, false) : nullptr;
+    const EquipDetail* detail = Item::knownOtherEquip(view.unit, bagType);
+    const EquipDetail* detailNow = now ? Item::knownOtherEquip(*now, bagType) : nullptr;
     showUnknown(heading, view);
     attrValue->setString(detail ? std::to_string(mainValue(detail)) : "");
     fight->setString(detail ? detail->power : view.unit.power);

@@ -26,7 +26,7 @@ std::int64_t materialExp(const BagUnit& piece) {
 }
 
 std::vector<BagUnit> materialsOf(const MountKind& kind, int place) {
-    std::vector<BagUnit> pieces = Mount::getMountEquipItems(kind.bagType, place).list;
+    std::vector<BagUnit> pieces = Mount::getMountEquipItems(kind.bagType, place);
     std::ranges::stable_sort(pieces, {}, [](const BagUnit& piece) { return std::pair(-piece.step, !isBound(piece)); });
     return pieces;
 }

@@ -46,21 +46,23 @@ ResultShowParams MountLogic::resultOf(MountType type, int step, std::int64_t cur
 
 // ---- what a big step opens
 
+enum class Opens { now, next };
+
 struct MountStepUpResultUI::OpenedPanel : Bound {
     Child<Image> title{this, "open"}, icon{this, "icon"}, drugType{this, "drugType"};
     Child<DisplayObject> ring{this, "ring"};
     Child<ItemGrid> item{this, "itemCon"};
     Child<Label> name{this, "lblName"};
 
-    void show(const StepUpOpen& opened, const MountKind& kind, bool isNext);
+    void show(const StepUpOpen& opened, const MountKind& kind, Opens when);
     void showSkill(int skillId);
     void showPill(Mount::Pill pill, const MountKind& kind);
     void showItem(const Award& award);
 };
 
-static const char* titleOf(StepUpOpen::Kind kind, bool isNext) {
+static const char* titleOf(StepUpOpen::Kind kind, Opens when) {
     bool isItem = kind == StepUpOpen::award || kind == StepUpOpen::title;
-    if (isNext) return isItem ? "qk.type.MountStepUp05" : "qk.type.MountStepUp06";
+    if (when == Opens::next) return isItem ? "qk.type.MountStepUp05" : "qk.type.MountStepUp06";
     if (isItem) return "qk.type.MountStepUp01";
     if (kind == StepUpOpen::skill) return "qk.type.MountStepUp02";
     return kind == StepUpOpen::zz ? "qk.type.MountStepUp04" : "qk.type.MountStepUp03";
@@ -71,8 +73,8 @@ static int itemOfTitle(int titleId) {
     return title ? title->firstItem() : 0;
 }
 
-void MountStepUpResultUI::OpenedPanel::show(const StepUpOpen& opened, const MountKind& kind, bool isNext) {
-    title->setSpriteFrameByName(titleOf(opened.kind, isNext));
+void MountStepUpResultUI::OpenedPanel::show(const StepUpOpen& opened, const MountKind& kind, Opens when) {
+    title->setSpriteFrameByName(titleOf(opened.kind, when));
     title->setFrameSize();
     icon->setVisible(false);
     drugType->setVisible(false);
@@ -135,8 +137,8 @@ void MountStepUpResultUI::onShow(const Event::MountUIStepChange& rise) {
     if (!opened) return showAttributes(rise.oldProperty, rise.curProperty);
     std::optional<StepUpOpen> coming = MountInfo::getStepUpOpen(kind.sType, rise.step + MountDefine::STEPS_OF_BIG_STEP);
     (coming ? doubleOpen : nowOpen)->setVisible(true);
-    rowOf<OpenedPanel>(coming ? *now : *nowOpen).show(*opened, kind, false);
-    if (coming) rowOf<OpenedPanel>(*next).show(*coming, kind, true);
+    rowOf<OpenedPanel>(coming ? *now : *nowOpen).show(*opened, kind, Opens::now);
+    if (coming) rowOf<OpenedPanel>(*next).show(*coming, kind, Opens::next);
 }
 
 // Names the rewards, which the panels usually don't show.

@@ -22,7 +22,7 @@ void AttributePanel::build() {
 void AttributePanel::listen() {
     eventBus().listen<Event::MountUIAttrUpdate>(page_.scope(), [this](const auto&) {
         updateAttr();
-        updateAllAttr(false);
+        updateAllAttr(Gains::hidden);
     });
 }
 
@@ -52,22 +52,22 @@ void AttributePanel::updateAttr() {
 
 // ---- when the list is filled
 
-void AttributePanel::updateAttrValue(bool show, bool withNext) {
+void AttributePanel::updateAttrValue(bool show, Gains gains) {
     if (revert_) panel->stopAction(std::exchange(revert_, nullptr));
-    if (show) updateAllAttr(withNext);
+    if (show) updateAllAttr(gains);
 }
 
 void AttributePanel::showGainsForAWhile() {
     constexpr float seconds = 3;
-    updateAttrValue(true, true);
-    revert_ = panel->delayCall([this] { updateAllAttr(false); }, seconds);
+    updateAttrValue(true, Gains::shown);
+    revert_ = panel->delayCall([this] { updateAllAttr(Gains::hidden); }, seconds);
 }
 
 // Several requests in a short time fill the list once. It shows the gains if one of them asked for these.
-void AttributePanel::updateAllAttr(bool withNext) {
+void AttributePanel::updateAllAttr(Gains gains) {
     constexpr float moment = 0.1f;
     if (!pendingWithNext_) panel->delayCall([this] { fillList(*std::exchange(pendingWithNext_, {})); }, moment);
-    pendingWithNext_ = pendingWithNext_.value_or(false) || withNext;
+    pendingWithNext_ = pendingWithNext_.value_or(false) || gains == Gains::shown;
 }
 
 // ---- content

@@ -8,6 +8,8 @@
 
 class MountContentUINew;
 
+enum class Gains { hidden, shown };  // what the next star adds to each attribute
+
 // The power of a growth line, its seven base attributes and the special one. When the blessing has increased, the
 // attributes also show what the next big step adds.
 class AttributePanel : public Bound {
@@ -18,13 +20,13 @@ public:
     void reset();
 
     void updateAttr();  // shows the line's power, or that of the shown big step if that isn't reached yet
-    void updateAttrValue(bool show, bool withNext = false);  // also stops the timer of showGainsForAWhile()
+    void updateAttrValue(bool show, Gains gains = Gains::hidden);  // also stops the timer of showGainsForAWhile()
     void showGainsForAWhile();
 
 private:
     struct Row;
     void showPower(std::int64_t power);
-    void updateAllAttr(bool withNext);
+    void updateAllAttr(Gains gains);
     const LineAttributes* targetAttributes() const;
     void fillList(bool withNext);
     void showSpecial(const LineAttributes* target);

@@ -95,7 +95,7 @@ void ModelStage::place(int bigStep) {
     shown_ = addModel(bigStep);
     isBusy_ = false;
     checkSpecialAction();
-    playVoice(bigStep, true);
+    playVoice(bigStep);
 }
 
 // No other figure can be selected before the intro ends.
@@ -108,7 +108,7 @@ void ModelStage::slideTo(int bigStep) {
     isBusy_ = shown_->look().id2 > 0;
     standAt(*shown_, {side, 0}, faintest);
     glide(*shown_, time, {}, 255);
-    playVoice(bigStep, true);
+    playVoice(bigStep);
 }
 
 void ModelStage::slideBack() {
@@ -136,8 +136,12 @@ static std::string voiceOf(MountType type, int bigStep) {
     }
 }
 
-void ModelStage::playVoice(int bigStep, bool force) {
-    if (force) voiceRest_ = Cooldown(5);
+void ModelStage::playVoice(int bigStep) {
+    voiceRest_ = Cooldown(5);
+    playVoiceIfRested(bigStep);
+}
+
+void ModelStage::playVoiceIfRested(int bigStep) {
     if (!voiceRest_.take()) return;
     audioEngineManager().stopEffect(voice_);
     std::string sound = voiceOf(page_.kind().sType, bigStep);
@@ -165,7 +169,7 @@ bool ModelStage::showNextBody(int bigStep) {
     next_ = addModel(bigStep);
     showName(*nextName, page_.kind(), bigStep);
     updateStepViewState(bigStep);
-    playVoice(bigStep, true);
+    playVoice(bigStep);
     moveApart();
     return true;
 }
@@ -231,7 +235,7 @@ void ModelStage::browse(int by) {
 
 void ModelStage::onTouch(const TouchRecord& touch) {
     if (isBusy_) return;
-    if (touch.etype == TouchPhase::began) playVoice(curShowIndex_, false);
+    if (touch.etype == TouchPhase::began) playVoiceIfRested(curShowIndex_);
     if (page_.stepUp.run().isOn() || !shown_) return;
     switch (touch.etype) {
     case TouchPhase::began: drag_ = Drag{touch.p.x}; break;

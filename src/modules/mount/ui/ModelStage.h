@@ -30,7 +30,8 @@ private:
     void slideTo(int bigStep);
     void slideBack();
     void checkSpecialAction();
-    void playVoice(int bigStep, bool force);
+    void playVoice(int bigStep);
+    void playVoiceIfRested(int bigStep);  // not within seconds of the last one
 
     void moveApart();
     void hideDoubleBody();

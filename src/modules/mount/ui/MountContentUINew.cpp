@@ -102,7 +102,7 @@ void MountContentUINew::previewNextBigStep() {
     model.returnLater();
     int bigStep = line().bigStep();
     if (bigStep < kind_->maxStep()) {
-        attributes.updateAttrValue(model.showNextBody(bigStep + 1), true);
+        attributes.updateAttrValue(model.showNextBody(bigStep + 1), Gains::shown);
         return;
     }
     model.showBodyIndex(bigStep);

@@ -79,8 +79,9 @@ bool StepUpControls::canTryOrSay() const { return missingMaterial() == 0 || (aut
 // With automatic buying, only gold can be missing.
 void StepUpControls::offerMaterial(int abovePlayerLevel) const {
     if (autoBuy->getSelected() || master().attributes().level <= abovePlayerLevel) return;
-    Shop::quickBuy(page_.stepRow()->material(), int(missingMaterial()), false,
-                   [] { uiManager().closeUI(Screen::MountUI); });
+    Shop::quickBuy({.itemTId = page_.stepRow()->material(), .count = int(missingMaterial()), .close2Func = [] {
+        uiManager().closeUI(Screen::MountUI);
+    }});
 }
 
 void StepUpControls::sendTry() {

@@ -48,14 +48,14 @@ void VipUI::build() {
     titleTxt->setString(lang(textTitle));
     btnRecharge->setString(lang(textRecharge));
     content->setUnitNum(highestLevel());
-    content->on<Event::FlipUnitEvent>([this](const Event::FlipUnitEvent& flip) { selectPage(flip.currentUnit); });
+    content->on<Event::FlipUnitEvent>([this](const Event::FlipUnitEvent& flip) { turnTo(flip.currentUnit); });
     for (int level = 1; level <= highestLevel(); ++level) {
         auto tab = tabCon->getChild<RadioButton>("tab" + std::to_string(level));
         tab->setData(level);
         tab->setString("VIP" + std::to_string(level));
         tabs_.push_back(tab);
     }
-    tabCon->onChange = [this](RadioButton& tab) { selectPage(tab.getData<int>()); };
+    tabCon->onChange = [this](RadioButton& tab) { turnTo(tab.getData<int>()); };
     btnLeft->onClick = [this] { content->prePage(); };
     btnRight->onClick = [this] { content->nextPage(); };
     btnRecharge->onClick = [this] {
@@ -71,10 +71,10 @@ void VipUI::onShow(int level) {
     selectedPage_ = 0;
     bar_.refresh();
     refreshTabs();
-    selectPage(level >= 1 && level <= highestLevel() ? level : getDefaultPage(), true);
+    selectPage(level >= 1 && level <= highestLevel() ? level : getDefaultPage());
     commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
     listen<Event::VipStateChange>(&VipUI::refresh);
-    listen<Event::PlayerVipExpUpdate>([this](auto&) { selectPage(std::max(1, vipInfo().getVipLv()), true); });
+    listen<Event::PlayerVipExpUpdate>([this](auto&) { selectPage(std::max(1, vipInfo().getVipLv())); });
 }
 
 void VipUI::onHide() { commonUI().removeCoinBarUI(*this); }
@@ -100,8 +100,12 @@ int VipUI::getDefaultPage() const {
     return start;
 }
 
-void VipUI::selectPage(int level, bool force) {
-    if (level < 1 || level > highestLevel() || (!force && level == selectedPage_)) return;
+void VipUI::turnTo(int level) {
+    if (level != selectedPage_) selectPage(level);
+}
+
+void VipUI::selectPage(int level) {
+    if (level < 1 || level > highestLevel()) return;
     selectedPage_ = level;
     if (content->currentUnit() != level) content->selectUnit(level, 0);
     tabs_[std::size_t(level - 1)]->setSelected(true);
@@ -119,7 +123,7 @@ void VipUI::selectPage(int level, bool force) {
 void VipUI::showNextClaim() {
     refreshTabs();
     showPage(selectedPage_);
-    if (claimPage_ == selectedPage_) selectPage(getDefaultPage());
+    if (claimPage_ == selectedPage_) turnTo(getDefaultPage());
 }
 
 // ---- a level's page

@@ -49,7 +49,8 @@ private:
 
     void refreshTabs();
     int getDefaultPage() const;
-    void selectPage(int level, bool force = false);
+    void selectPage(int level);
+    void turnTo(int level);  // the same, unless it is selected already
     void showNextClaim();
 
     Page& page(int level);
