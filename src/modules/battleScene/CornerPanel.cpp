@@ -31,13 +31,13 @@ void CornerPanel::giveWay() {
 void CornerPanel::comeForward() {
     isInFront_ = true;
     if (!isSlidIn()) slide(true);
-    traceAction(*view_, true, 0);
+    traceAction(*view_, isInFront_, 0);
     view_->runAction(engine::fadeIn(fadeSeconds));
 }
 
 void CornerPanel::stepBack() {
     isInFront_ = false;
-    traceAction(*view_, false, view_->getContentSize().width);
+    traceAction(*view_, isInFront_, view_->getContentSize().width);
     view_->runAction(engine::fadeOut(fadeSeconds));
 }
 

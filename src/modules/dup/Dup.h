@@ -82,7 +82,7 @@ SCREEN(DupSuccessUI, DupResult);
 SCREEN(DupFailUI, std::vector<int> promptIds);
 SCREEN(DupWarningUI);  // a boss is coming
 SCREEN(DupVictoryUI);  // the banner of a win without awards
-SCREEN(DupEnterCDUI, int seconds, bool showMask);
+SCREEN(DupEnterCDUI, int seconds);
 SCREEN(DupAdvanceCardUI, SC_DUP_FLOP);
 SCREEN(GuildDupTraceUI);
 

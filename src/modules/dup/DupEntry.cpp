@@ -110,7 +110,8 @@ void dupExit() {
     if (info.isGuideDup) sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
     if (getDupType(getDupId()) == DupType::MATCH) {
         info.MultiContinue = false;
-        updateMultiDupMatichState(getDupId(), false);
+        constexpr bool isMatching = false;
+        updateMultiDupMatichState(getDupId(), isMatching);
         network().sendMsg(CS_MULITDUP_OUT{.goOn = 0});
     } else {
         network().sendMsg(CS_DUP_EXIT{});

@@ -30,9 +30,15 @@ void addByItem(Awards& list, const Award& more) {
     else same->cnt += more.cnt;
 }
 
-static DupAwards previewOf(int awardId, bool isDrop = false) {
+static DupAwards previewOf(int awardId) {
     DupAwards list;
-    for (const Award& award : conf::awardsOf(awardId)) list.push_back({award, isDrop});
+    for (const Award& award : conf::awardsOf(awardId)) list.push_back({award});
+    return list;
+}
+
+static DupAwards dropsOf(int awardId) {
+    DupAwards list = previewOf(awardId);
+    for (DupAward& award : list) award.isDrop = true;
     return list;
 }
 
@@ -48,7 +54,7 @@ DupAwards DupInfo::getStoryAwardList(int dupId) const {
     if (!row) return {};
     auto isNew = [&](const StoryDup& dup) { return dup.dupId == dupId && dup.firstPass == 0; };
     bool isFirst = storyDupInfo && std::ranges::any_of(storyDupInfo->dupList, isNew);
-    return withMissing(previewOf(isFirst ? row->first_award : row->pass_award), previewOf(row->drop_award, true));
+    return withMissing(previewOf(isFirst ? row->first_award : row->pass_award), dropsOf(row->drop_award));
 }
 
 DupAwards DupInfo::getMulitAwardList(int dupId) const {
@@ -84,7 +90,7 @@ DupAwards DupInfo::getStressAwardInfo(int dupId) const {
 
 DupAwards DupInfo::getVipAwardList(int dupId) const {
     const DupRow* row = conf::duplicate().find(dupId);
-    return row ? previewOf(row->drop_award, true) : DupAwards();
+    return row ? dropsOf(row->drop_award) : DupAwards();
 }
 
 DupState DupInfo::getVipDupState(int dupId) const {

@@ -40,7 +40,7 @@ static void addScreens(UIManager& screens) {
     screens.add<DupCDUI>(Screen::DupCDUI, {.foreground = Foreground::world, .isPlayAudio = false},
                          {.langId = 71031, .seconds = 10});
     screens.add<DupEnterCDUI>(Screen::DupEnterCDUI,
-                              {.foreground = Foreground::presentation, .canNotCloseByKeyEsc = true}, 3, true);
+                              {.foreground = Foreground::presentation, .canNotCloseByKeyEsc = true}, 3);
     screens.add<DupWarningUI>(Screen::DupWarningUI,
                               {.foreground = Foreground::world, .isPlayAudio = false, .zOrder = -1});  // below windows
     screens.add<DupVictoryUI>(Screen::DupVictoryUI, {.foreground = Foreground::world, .isPlayAudio = false});

@@ -53,7 +53,7 @@ static void onSCDupApply(const SC_DUP_APPLY& answer) {
 static void onSCDupEnterCountdown(const SC_DUP_ENTER_COUNTDOWN& countdown) {
     dupEnter(countdown.dupId);
     if (getDupType(countdown.dupId) != DupType::MATCH) return;
-    uiManager().openUI(Screen::DupEnterCDUI, teamCountdownSeconds, true);
+    uiManager().openUI(Screen::DupEnterCDUI, teamCountdownSeconds);
     if (uiManager().isUIOpened(Screen::DupMultiPlayerUI)) uiManager().closeUI(Screen::DupMultiPlayerUI);
 }
 

@@ -367,7 +367,7 @@ TEST(Guide, ANewPieceIsShownAfterTheFeatureThatCameWithIt) {
 TEST(Guide, AfterANewPieceIsShownTheSkillButtonsReturn) {
     TestHud game(60);
     auto show = [] {
-        UserAction::Acting byItself(false);
+        UserAction::ByItself byItself;
         GuideInterface::showEquipGet(4, 9044001, 0);
     };
     show();

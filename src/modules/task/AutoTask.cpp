@@ -84,7 +84,10 @@ bool gotoMonsterOnHook() {
     return target;
 }
 
-void enterDup(int dupId) { Dup::RequsetJoinDup(dupId, true); }
+void enterDup(int dupId) {
+    constexpr bool isGuided = true;
+    Dup::RequsetJoinDup(dupId, isGuided);
+}
 
 static void enterDupOfMap(int mapId) {
     if (std::optional<int> dupId = Dup::getDupIdByMapId(mapId)) enterDup(*dupId);

@@ -10,20 +10,14 @@
 
 namespace TaskLogic {
 
-bool isMomentOf(GuideMoment mode, bool submitted, bool finished) {
-    switch (mode) {
-    case GuideMoment::always: return true;
-    case GuideMoment::inProgress: return !submitted && !finished;
-    case GuideMoment::finished: return !submitted && finished;
-    case GuideMoment::submitted: return submitted;
-    default: return false;
-    }
-}
+bool isMomentOf(GuideMoment mode, GuideMoment now) { return mode == GuideMoment::always || mode == now; }
+
+GuideMoment momentOf(bool isFinished) { return isFinished ? GuideMoment::finished : GuideMoment::inProgress; }
 
 // Whether the quest's state has changed while its speech waited for a window to close.
-static bool isOutdated(int taskId, bool submitted, bool finished) {
+static bool isOutdated(int taskId, GuideMoment now) {
     const TaskAccept* accepted = taskInfo().getAccept(taskId);
-    return !submitted && (!accepted || accepted->isFinish != finished);
+    return now != GuideMoment::submitted && (!accepted || momentOf(accepted->isFinish) != now);
 }
 
 struct Announced {  // forgotten at a login from the title screen
@@ -39,10 +33,10 @@ static void note(int function) {
 }
 
 // Stores the announcement, because the program may be killed before it is shown.
-void noteAnnouncement(int taskId, bool submitted, bool finished) {
+void noteAnnouncement(int taskId, GuideMoment now) {
     const TaskGuideRow* row = conf::guide().find(taskId);
     const auto* news = row && row->function_open ? &*row->function_open : nullptr;
-    if (news && isMomentOf(news->mode, submitted, finished)) note(news->value);
+    if (news && isMomentOf(news->mode, now)) note(news->value);
 }
 
 static void announce(int function) {
@@ -51,8 +45,8 @@ static void announce(int function) {
     FuncNotice::onFuncOpenNotify(SYSFUNCDEFINE(function));
 }
 
-static float runGuide(const TaskGuideRow& row, bool submitted, bool finished) {
-    auto isDue = [&](const auto& entry) { return entry && isMomentOf(entry->mode, submitted, finished); };
+static float runGuide(const TaskGuideRow& row, GuideMoment now) {
+    auto isDue = [&](const auto& entry) { return entry && isMomentOf(entry->mode, now); };
     auto seconds = [](int milliseconds) { return float(milliseconds) / 1000; };
     float songSeconds = 0;
     if (const auto& word = row.taskword; isDue(word)) {
@@ -63,7 +57,7 @@ static float runGuide(const TaskGuideRow& row, bool submitted, bool finished) {
             GuideInterface::showSong(seconds(song->startDelay), seconds(song->timePer30px), seconds(song->gap),
                                      seconds(song->tailTime), song->firstVerse, song->count);
     }
-    if (const auto& speech = row.taskword2; isDue(speech) && !isOutdated(row.id, submitted, finished)) {
+    if (const auto& speech = row.taskword2; isDue(speech) && !isOutdated(row.id, now)) {
         GuideInterface::showNpcWordUI(seconds(speech->duration), speech->languageId, speech->npcAvatar,
                                       speech->direction);
     }
@@ -71,9 +65,9 @@ static float runGuide(const TaskGuideRow& row, bool submitted, bool finished) {
     return songSeconds;
 }
 
-float checkGuide(int taskId, bool submitted, bool finished) {
+float checkGuide(int taskId, GuideMoment now) {
     const TaskGuideRow* row = conf::guide().find(taskId);
-    return row ? runGuide(*row, submitted, finished) : 0;
+    return row ? runGuide(*row, now) : 0;
 }
 
 // Whether the quest asks for something that the player does in the guide's window. Such a guide continues after a
@@ -113,7 +107,7 @@ void repeatAnnouncement() {
 void resumeGuide() {
     const TaskAccept* main = taskInfo().getMainTask();
     const TaskGuideRow* row = main ? conf::guide().find(main->taskId) : nullptr;
-    if (!row || !row->function_open || !isMomentOf(row->function_open->mode, false, main->isFinish)) return;
+    if (!row || !row->function_open || !isMomentOf(row->function_open->mode, momentOf(main->isFinish))) return;
     const FunctionOpenRow* function = conf::function_open().find(row->function_open->value);
     if (!function || !isGoalInGuidedWindow(*main, function->guide_id)) return;
     int hits = main->asksFor(EVENT_STRENGTHEN_N) ? int(main->goal()->num) : 0;  // each hit at the forge is a step

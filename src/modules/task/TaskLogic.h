@@ -46,13 +46,14 @@ void removeCollectDropHpBar();  // after gathering; remembers a gathered sword
 bool checkBSJCollectOver();     // true: the next quest waits until the player's figure holds that sword
 
 // ---- the events of main quests (TaskGuides.cpp)
-float checkGuide(int taskId, bool submitted, bool finished);  // starts the events; returns the song's seconds
+float checkGuide(int taskId, GuideMoment now);  // starts the events; returns the song's seconds
 // Restores the guide's step, which is lost with the connection, from the quest's progress.
 void resumeGuide();
-void noteAnnouncement(int taskId, bool submitted, bool finished);
+void noteAnnouncement(int taskId, GuideMoment now);
 bool isGuidedToItsGoal(const TaskAccept& quest);  // by the guide of the function that comes with the quest
 void repeatAnnouncement();
-bool isMomentOf(GuideMoment mode, bool submitted, bool finished);
+bool isMomentOf(GuideMoment mode, GuideMoment now);
+GuideMoment momentOf(bool isFinished);  // of an accepted quest
 
 // ---- the awards of finished quests (AwardFlights.cpp)
 void flySubmitAward(const TaskAccept& handedIn);

@@ -118,9 +118,9 @@ static void endHiddenSpeech() {
     if (uiManager().isInAWindow()) GuideInterface::endNpcWordUI();
 }
 
-static void startGuide(int taskId, bool isFinish) {
-    noteAnnouncement(taskId, false, isFinish);
-    popUps().add({.show = [=] { checkGuide(taskId, false, isFinish); }});
+static void startGuide(int taskId, GuideMoment now) {
+    noteAnnouncement(taskId, now);
+    popUps().add({.show = [=] { checkGuide(taskId, now); }});
 }
 
 // A quest may arrive finished. The function that comes with it is still announced.
@@ -130,17 +130,17 @@ static void startGuides(const Event::TaskUpdate& update) {
         if (update.isSubmit) {
             moduleInfo<GuideInfo>().setGuide(false);
             endHiddenSpeech();
-            noteAnnouncement(taskId, true, true);
+            noteAnnouncement(taskId, GuideMoment::submitted);
             popUps().add({.show = [taskId] {
-                float singing = checkGuide(taskId, true, true);
+                float singing = checkGuide(taskId, GuideMoment::submitted);
                 singSongOf(taskId);
                 showChapterEnd(taskId, singing);
             }});
         } else if (accepted && before && before->isFinish != accepted->isFinish) {
             endHiddenSpeech();
             bool arrivesFinished = accepted->isFinish && !before->isFinish.has_value();
-            if (arrivesFinished && !isGuidedToItsGoal(*accepted)) startGuide(taskId, false);
-            startGuide(taskId, accepted->isFinish);
+            if (arrivesFinished && !isGuidedToItsGoal(*accepted)) startGuide(taskId, GuideMoment::inProgress);
+            startGuide(taskId, momentOf(accepted->isFinish));
         }
     }
 }
@@ -183,7 +183,7 @@ static void onMainPlayerInited(const Event::MainPlayerInited&) {
     perLogin<Entrance>().isFlying = true;
     sceneProxy().playerFlyIntoMap(endEntrance);
     const TaskAccept* main = taskInfo().getMainTask();
-    if (main) checkGuide(main->taskId, false, main->isFinish);
+    if (main) checkGuide(main->taskId, momentOf(main->isFinish));
 }
 
 // ---- changes of map

@@ -299,7 +299,7 @@ TEST(MainLine, ContinuesAfterAutoFightFoundNoEnemy) {
     uiManager().openUI(Screen::TaskChapterUI, 2);
     taskInfo().setAutoNext(true);
     onHook().pushMonsterPoint(1, {1, {1700, 1360}});
-    UserAction::Acting byItself(false);
+    UserAction::ByItself byItself;
     onHook().startOnHook(0, {{ObjectType::Monster, 1}});  // there are no such monsters
     game.run(3);
     EXPECT_GT(game.here().x, 1550);

@@ -37,8 +37,8 @@ void SkillButtons::build() {
             else hideInfoTips();
         });
     }
-    addFace("skill/skillromo", SKILL_POS_ROMO, true);
-    addFace("romo/romo", SKILL_POS_ROMO, true);
+    addFace("skill/skillromo", SKILL_POS_ROMO).showsCurrentHalo = true;
+    addFace("romo/romo", SKILL_POS_ROMO).showsCurrentHalo = true;
     addFace("romo/romo1", SKILL_POS_ROMO_1);
     addFace("romo/romo2", SKILL_POS_ROMO_2);
     addFace("romo/romo3", SKILL_POS_ROMO_3);
@@ -51,9 +51,9 @@ void SkillButtons::build() {
     });
 }
 
-SkillFace& SkillButtons::addFace(const char* path, int position, bool showsCurrentHalo) {
+SkillFace& SkillButtons::addFace(const char* path, int position) {
     auto& button = *screen().find<Button>(std::string("bottomright/") + path);
-    return *faces_.emplace_back(&SkillFace::of(button, position, showsCurrentHalo));
+    return *faces_.emplace_back(&SkillFace::of(button, position));
 }
 
 void SkillButtons::refresh() {

@@ -12,7 +12,7 @@ public:
     Button* getskillIcon(int position) const;
 
 private:
-    SkillFace& addFace(const char* path, int position, bool showsCurrentHalo = false);
+    SkillFace& addFace(const char* path, int position);
     void onRoleSkillUpdate(const Event::RoleSkillUpdate& update);
     void updateSkillCd();
 

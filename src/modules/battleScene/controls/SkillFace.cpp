@@ -12,11 +12,10 @@
 static constexpr const char* ROMO_SKILL_SPRITE_FRAME_NAME[] = {"BattleUI.obtuse", "BattleUI.vertigo",
                                                                "BattleUI.bloody"};
 
-SkillFace& SkillFace::of(Button& button, int position, bool showsCurrentHalo) {
+SkillFace& SkillFace::of(Button& button, int position) {
     SkillFace& face = rowOf<SkillFace>(button);
     face.button = &button;
     face.position = position;
-    face.showsCurrentHalo = showsCurrentHalo;
     face.cd->setReverseDirection(true);
     face.cd->setOpacity(200);  // the skill behind it stays recognizable
     return face;

@@ -16,7 +16,7 @@ struct SkillFace : Bound {
     int position = 0;
     bool showsCurrentHalo = false;  // the active halo, whatever its position
 
-    static SkillFace& of(Button& button, int position, bool showsCurrentHalo = false);
+    static SkillFace& of(Button& button, int position);
 
     int learntSkill() const;  // 0: none
     int shownSkill() const;   // if none is learnt, the one that will be learnt there

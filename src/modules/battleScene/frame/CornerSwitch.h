@@ -2,6 +2,7 @@
 
 #include "core/base/Motion.h"
 #include "core/ui/Button.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
 #include <set>

@@ -118,7 +118,7 @@ void LeftPanels::placeTurnButton(Motion how) {
     if (panels.empty()) return;
     CornerPanel* shown = front_ ? front_.get() : panels.front();
     for (CornerPanel* panel : panels) panel->change_->setVisible(panel == shown);
-    shown->placeButton(front_ ? !shown->isSlidIn() : areQuestsFolded_, animated);
+    shown->placeButton(front_ ? !shown->isSlidIn() : areQuestsFolded_, how);
 }
 
 // A feature that hides the quests needs their place, so the panels there are hidden, too.

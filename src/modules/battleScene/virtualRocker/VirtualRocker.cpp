@@ -42,14 +42,16 @@ bool VirtualRocker::began(const TouchRecord& touch) {
     if (mainScene().getTouchedChild(touch.p) != &mainScene().sceneTouchLayer()) return false;
     bool onStick = checkInStartTouchArea(touch.p);
     finger_ = {.id = touch.id, .beginPoint = touch.p, .isPending = !onStick, .isTaken = onStick};
-    if (onStick) stick_->doTouchStart(touch.p, true);
-    return onStick;
+    if (!onStick) return false;
+    stick_->doTouchStart(touch.p);
+    stick_->follow(touch.p);
+    return true;
 }
 
 bool VirtualRocker::moved(Vec2 at) {
     if (!isUsable()) return ended();
     if (std::exchange(finger_->isPending, false)) {
-        stick_->doTouchStart(at, false);
+        stick_->doTouchStart(at);
         return false;
     }
     Vec2 way = at - finger_->beginPoint;

@@ -24,7 +24,7 @@ void VirtualRockerUI::onHide() {
     if (isWorking()) doTouchEnd();
 }
 
-void VirtualRockerUI::doTouchStart(Vec2 at, bool force) {
+void VirtualRockerUI::doTouchStart(Vec2 at) {
     screen().delTimer(timer_);
     timer_ = every(tickSeconds, [this] { tick(); });
     master().state().virtualRockerWorking = true;
@@ -32,12 +32,15 @@ void VirtualRockerUI::doTouchStart(Vec2 at, bool force) {
     start_ = at;
     fade(0.1f, 255, 255);
     eventBus().dispatch(Event::RockerTouchStart{});
-    doTouchMove(at, force);
 }
 
-void VirtualRockerUI::doTouchMove(Vec2 at, bool force) {
+void VirtualRockerUI::doTouchMove(Vec2 at) {
     bool trembles = std::abs(at.x - start_.x) < SENSITIVITY_MOVE && std::abs(at.y - start_.y) < SENSITIVITY_MOVE;
-    if (!isWorking() || (trembles && !force)) return;
+    if (!trembles) follow(at);
+}
+
+void VirtualRockerUI::follow(Vec2 at) {
+    if (!isWorking()) return;
     Vec2 home = rocker->centerInner();
     Vec2 centre = bg->getPosition() - home, drag = at - CENTER_POS_IN_STAGE - centre;
     float length = drag.length();

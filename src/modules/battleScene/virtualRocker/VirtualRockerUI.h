@@ -14,8 +14,9 @@ public:
     void onHide() override;
 
     // Points are in the window. With `force` even the shortest move counts.
-    void doTouchStart(Vec2 at, bool force);
-    void doTouchMove(Vec2 at, bool force = false);
+    void doTouchStart(Vec2 at);
+    void doTouchMove(Vec2 at);  // ignores small movements
+    void follow(Vec2 at);
     void doTouchEnd();
     bool isWorking() const { return bool(timer_); }
     bool isInSight() const { return rocker->isVisible() && screen().isRunning(); }

@@ -6,6 +6,7 @@ namespace server {
 
 bool hasStaminaForRun(Player&);  // always true for bots
 void payStaminaForRun(Player&);
-void settleStaminaOfRun(Player&, bool isRefunded);  // isRefunded: the player gets the stamina back
+void endStaminaOfRun(Player&);
+void refundStaminaOfRun(Player&);  // if the player was in a run
 
 }

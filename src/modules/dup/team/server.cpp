@@ -186,7 +186,8 @@ static void onCSMutilDupKick(Player& player, const CS_MUTIL_DUP_KICK& request) {
     auto member = std::ranges::find(team->members, request.playerId, [](auto& one) { return one.player->id; });
     if (member == team->members.end()) return;
     team->sentAway.push_back(request.playerId);
-    leaveTeam(*member->player, true);
+    constexpr bool isRemoved = true;
+    leaveTeam(*member->player, isRemoved);
 }
 
 static void onCSMutilDupReadyTeam(Player& player, const CS_MUTIL_DUP_READY_TEAM& request) {
@@ -370,12 +371,12 @@ struct TeamRun : DupRun {
                 award.cnt += award.cnt * (std::ssize(players()) - 1) * famePercentPerMate / 100;
         }
         if (!hasPassed(one, row.id)) awards.push_back({prizes(row.first_award), DupAwardType::firstPass});
-        settleStaminaOfRun(one, false);
+        endStaminaOfRun(one);
         settle(one, awards);
     }
 
     void onLose(Player& one) override {
-        settleStaminaOfRun(one, !one.session);
+        one.session ? endStaminaOfRun(one) : refundStaminaOfRun(one);
         DupRun::onLose(one);
     }
 
@@ -394,7 +395,7 @@ struct TeamRun : DupRun {
     void onLeave(Player& one) override {
         DupRun::onLeave(one);
         if (!isOver()) {
-            settleStaminaOfRun(one, false);
+            endStaminaOfRun(one);
             leaveTeam(one);
         } else if (Team* team = teamOf(one); team && one.isBot()) {
             tellMembers(*team);

@@ -63,14 +63,16 @@ void payStaminaForRun(Player& player) {
     addStamina(player, -conf::systemParam(DupDefine::paramStaminaCost));
 }
 
-void settleStaminaOfRun(Player& player, bool isRefunded) {
+void endStaminaOfRun(Player& player) { player.get<Stamina>().isInRun = false; }
+
+void refundStaminaOfRun(Player& player) {
     bool wasInRun = std::exchange(player.get<Stamina>().isInRun, false);
-    if (wasInRun && isRefunded) addStamina(player, conf::systemParam(DupDefine::paramStaminaCost));
+    if (wasInRun) addStamina(player, conf::systemParam(DupDefine::paramStaminaCost));
 }
 
 // If the program was killed in a run, the run is gone, and its stamina is given back.
 static void resumeStamina(Player& player) {
-    if (!player.currentPlay()) settleStaminaOfRun(player, true);
+    if (!player.currentPlay()) refundStaminaOfRun(player);
     sendStamina(player);
 }
 

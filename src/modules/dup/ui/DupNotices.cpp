@@ -7,8 +7,7 @@
 
 static constexpr double secondsOfWarning = 5;
 
-void DupEnterCDUI::onShow(int seconds, bool showMask) {
-    showsMask_ = showMask;
+void DupEnterCDUI::onShow(int seconds) {
     need("countdown2").setScale(3);
     listen<Event::Disconnect>([this](auto&) { closeUI(); });
     count(seconds);

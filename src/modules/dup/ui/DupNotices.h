@@ -7,14 +7,13 @@
 class DupEnterCDUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(int seconds, bool showMask);
-    unsigned uiEffect() override { return showsMask_ ? UI_EFFECT_MASK : 0; }
+    void onShow(int seconds);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
 private:
     void count(int left);
 
     Child<Label> countDown{this, "countdown2/countdownnum"};
-    bool showsMask_ = false;
 };
 
 // A red banner that warns of a boss for five seconds.

@@ -24,9 +24,14 @@ struct MazeRankUI::Guild : ClaimRow {
     Child<Label> txtGuildName{this, "txtGuildName"}, txtDes{this, "txtDes"};
 };
 
-static Claim claimOf(MazeClaim claim, bool isRaceOn) {
+static Claim claimOf(MazeClaim claim) {
     if (claim == MazeClaim::taken) return Claim::taken;
-    return claim == MazeClaim::ready && !isRaceOn ? Claim::ready : Claim::notYet;
+    return claim == MazeClaim::ready ? Claim::ready : Claim::notYet;
+}
+
+// Awards for a guild's rank can only be claimed after the race.
+static Claim claimAfterRace(MazeClaim claim) {
+    return claim == MazeClaim::ready && MazeInterface::checkMazeOpen() ? Claim::notYet : claimOf(claim);
 }
 
 static ClaimOffer offerOf(MazeAward kind, Claim claim, const MazeRankAwardRow& row) {
@@ -72,8 +77,7 @@ void MazeRankUI::updateGuildRankList() {
     for (int rank = 1; rank <= guilds; ++rank) {
         const auto& list = mazeInfo().guildRank;
         MazeClaim claim = rank <= int(list.size()) ? MazeClaim(list[std::size_t(rank - 1)].status) : MazeClaim::none;
-        offers.push_back(offerOf(MazeAward::guildRank, claimOf(claim, MazeInterface::checkMazeOpen()),
-                                 conf::maze_guild_rank_award().at(rank)));
+        offers.push_back(offerOf(MazeAward::guildRank, claimAfterRace(claim), conf::maze_guild_rank_award().at(rank)));
     }
     fillClaims<Guild>(*lvGuildRank, std::move(offers), [](Guild& row, const ClaimOffer& offer) {
         const auto& list = mazeInfo().guildRank;
@@ -86,7 +90,7 @@ void MazeRankUI::updateGuildRankList() {
 }
 
 void MazeRankUI::initParticipateAward() {
-    Claim claim = claimOf(mazeInfo().guildJoinStatus, MazeInterface::checkMazeOpen());
+    Claim claim = claimAfterRace(mazeInfo().guildJoinStatus);
     rowOf<Guild>(*guildRankItem).show(offerOf(MazeAward::guildJoin, claim, conf::maze_guild_rank_award().at(0)));
     hideUnclaimable(*guildRankItem, claim);
     guildsWait->setVisible(claim == Claim::notYet);
@@ -98,7 +102,7 @@ void MazeRankUI::initPersonalAward() {
     const MazeInfo& info = mazeInfo();
     int rank = info.myRank.rank >= 1 && info.myRank.rank <= lastOwnAward ? info.myRank.rank : 0;
     if (info.status == MazeClaim::none && rank == 0) rank = 1;
-    Claim claim = claimOf(info.status, false);
+    Claim claim = claimOf(info.status);
     struct Own : ClaimRow {
         Own() : ClaimRow(claimLook) {}
     };

@@ -101,7 +101,7 @@ void TaskTraceManager::zoomTask(bool show, Motion how) {
     isTaskShow_ = show;
     eventBus().dispatch(Event::TaskTraceZoomAct{show});
     for (auto [node, in] : {std::pair<Control*, bool>(task.get(), show), {taskzoomhide.get(), !show}}) {
-        traceAction(*node, in, node->getContentSize().width, animated);
+        traceAction(*node, in, node->getContentSize().width, how);
     }
 }
 

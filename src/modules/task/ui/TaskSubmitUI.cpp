@@ -138,7 +138,7 @@ void TaskSubmitUI::pointAtButton() {
     uiManager().closeSilently(Screen::FunctionNoticeTipUI);
     const TaskGuideRow* guide = conf::guide().find(taskId_);
     if (!guide || !guide->taskdialog || master().attributes().level > lastGuidedLevel) return;
-    if (guide->taskdialog->value == 1 && TaskLogic::isMomentOf(guide->taskdialog->mode, true, true)) {
+    if (guide->taskdialog->value == 1 && TaskLogic::isMomentOf(guide->taskdialog->mode, GuideMoment::submitted)) {
         GuideInterface::createGuideArrow(*submit, lang(textTapHere), GUIDE_ARROW_DIR::RIGHT);
     }
 }
