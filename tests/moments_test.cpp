@@ -13,7 +13,7 @@ namespace {
 
 struct GreatMoments : testing::Test {
     TestGame game;
-    UserAction::Acting byThemselves{false};
+    UserAction::ByItself byThemselves;
 
     static void openAll() {
         for (const std::string& name : popUps().screensShownOneAtATime()) uiManager().openUI(name, {});

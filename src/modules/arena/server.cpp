@@ -277,9 +277,11 @@ static bool beats(Game& game, std::int64_t own, std::int64_t other) {
     return game.dice.chance(50 + 250 * (double(own) / double(std::max<std::int64_t>(1, other)) - 1));
 }
 
-static void logDuel(Player& player, const ArenaFighter& other, bool isAttack, bool isWin, int change) {
+enum class ArenaRole { defender, attacker };
+
+static void logDuel(Player& player, ArenaRole role, const ArenaFighter& other, bool isWin, int change) {
     std::vector<ArenaLogRow>& log = player.get<ArenaRecord>().log;
-    log.insert(log.begin(), {isAttack, isWin, change, player.game.now(), other.avatar, other.name});
+    log.insert(log.begin(), {role == ArenaRole::attacker, isWin, change, player.game.now(), other.avatar, other.name});
     if (int(log.size()) > logLength) log.pop_back();
 }
 
@@ -291,9 +293,9 @@ static int settleDuel(Game& game, Player& attacker, int place, bool isWon) {
     Player* defending = game.find(defender.id);
     int change = isWon && place < own ? own - place : 0;
     if (change > 0) std::swap(all.places[std::size_t(own - 1)], all.places[std::size_t(place - 1)]);
-    logDuel(attacker, defender, true, isWon, change);
+    logDuel(attacker, ArenaRole::attacker, defender, isWon, change);
     if (!defending) return change;
-    logDuel(*defending, fighterOf(attacker), false, !isWon, change);
+    logDuel(*defending, ArenaRole::defender, fighterOf(attacker), !isWon, change);
     if (change > 0) {
         defending->get<ArenaRecord>().rivals.clear();  // rivals must suit the defender's new place
         defending->send(SC_ARENA_CHANGED{});
@@ -322,7 +324,10 @@ static int whyNot(Player& player) {
     return challenges.left(player) > 0 ? 0 : textNoChallengeLeft;
 }
 
-static void fight(Player& player, int place, bool isSure) {
+// A player's first duel is always won.
+enum class Duel { first, later };
+
+static void fight(Player& player, int place, Duel duel) {
     Game& game = player.game;
     ArenaRecord& record = player.get<ArenaRecord>();
     challenges.use(player);
@@ -331,7 +336,7 @@ static void fight(Player& player, int place, bool isSure) {
     record.mustWait = record.pauseEnd - game.now() >= maxCooldown;
 
     ArenaFighter rival = fighterAt(game, place);
-    bool isWon = isSure || beats(game, player.data.fight, rival.fight);
+    bool isWon = duel == Duel::first || beats(game, player.data.fight, rival.fight);
     int change = settleDuel(game, player, place, isWon);
     record.rivals.clear();
     int honor = isWon ? honorOfWin : honorOfLoss;
@@ -355,14 +360,14 @@ static void onCSArenaChallenge(Player& player, const CS_ARENA_CHALLENGE& request
     if (!all.has(request.ranking) || request.ranking == own || all.at(request.ranking) != request.id || !mayChallenge) {
         return refuse(player, textHasMoved);
     }
-    fight(player, request.ranking, false);
+    fight(player, request.ranking, Duel::later);
 }
 
 static void onCSFirstChallenge(Player& player, const CS_FIRST_CHALLENGE& request) {
     if (int text = whyNot(player)) return refuse(player, text);
     if (player.get<ArenaRecord>().hasFought || request.ranking != firstTargetOf(player))
         return refuse(player, textHasMoved);
-    fight(player, request.ranking, true);
+    fight(player, request.ranking, Duel::first);
 }
 
 static void onCSArenaLeave(Player& player, const CS_ARENA_LEAVE&) {
@@ -416,7 +421,8 @@ static void beChallenged(Player& player, const CommandArgs&) {
     for (int place = own + 1; all.has(place); ++place) {
         Player* bot = player.game.find(all.at(place));
         if (!bot || !bot->isBot()) continue;
-        settleDuel(player.game, *bot, own, true);
+        constexpr bool isWon = true;
+        settleDuel(player.game, *bot, own, isWon);
         return;
     }
 }

@@ -405,7 +405,8 @@ static void letHisGuildHold(Player& player, const CommandArgs&) {
     if (!guildOf(player)) return;
     city.attacker = player.data.guildId;
     endEarly(player.game, ACTIVITY_ID::ATTACK_CITY);
-    decideSiege(player.game, true);
+    constexpr bool isTaken = true;
+    decideSiege(player.game, isTaken);
 }
 
 static const Feature attackCity("attackCity", [](Game& game) {

@@ -20,7 +20,7 @@
 
 bool Convoy::isInOpenTime2() {
     const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
-    return hall.checkActicityOpen(ACTIVITY_ID::CONVOY1, true) || hall.checkActicityOpen(ACTIVITY_ID::CONVOY2, true);
+    return hall.hasBegun(ACTIVITY_ID::CONVOY1) || hall.hasBegun(ACTIVITY_ID::CONVOY2);
 }
 
 int Convoy::getAwardMultiple() {
@@ -60,34 +60,38 @@ void Convoy::openUI() {
     if (!uiManager().isUIOpened(Screen::ConvoyWindowUI)) uiManager().openUI(Screen::ConvoyWindowUI);
 }
 
-static void goToConvoyPoint(int point, bool mayFly, Call<void()> arrived) {
+enum class Travel { onFoot, flying };  // flying: if the player may
+
+static void goToConvoyPoint(int point, Travel how, Call<void()> arrived) {
     const ConvoyPointRow* there = conf::special_fly_point().find(point);
     if (!there) return;
     Vec2 at{float(there->Xpos), float(there->Ypos)};
-    bool flies = mayFly && sceneProxy().isCanFlyTo(at, there->mapid, false);
+    bool flies = how == Travel::flying && sceneProxy().isCanFlyTo(at, there->mapid);
     sceneProxy().playerMoveTo(there->mapid, at, {.fly = flies, .onArrive = std::move(arrived)});
     eventBus().dispatch(Event::MainUIConvoyEffect{true});
 }
 
 void Convoy::goToAcceptDistination() {
     if (MapTypeUtil::isInDup()) return say(texts::cannotGoFromHere);
-    goToConvoyPoint(ConvoyDefine::PointTypeStart, true, openUI);
+    goToConvoyPoint(ConvoyDefine::PointTypeStart, Travel::flying, openUI);
 }
 
 void Convoy::goToFinishDistination() {
     auto handOver = [] { network().sendMsg(CS_CONVOY_COMPLETE{}); };
-    pursuits().begin({.goOn = [handOver] { goToConvoyPoint(ConvoyDefine::PointTypeEnd, false, handOver); },
+    pursuits().begin({.goOn = [handOver] { goToConvoyPoint(ConvoyDefine::PointTypeEnd, Travel::onFoot, handOver); },
                       .lasts = EscortState::inConvoying});
 }
 
-static void askToGuard(const ConvoyCall& call, int question, bool alwaysNamesAward) {
+enum class NamesAward { ifPaid, always };
+
+static void askToGuard(const ConvoyCall& call, int question, NamesAward when) {
     constexpr int textBusy = 44041, textTooLow = 27010, textYes = 44042, textNo = 44043;
     if (EscortState::inConvoyOrGuard()) return commonUI().showCenterMsg(lang(textBusy), Color::RED);
     if (master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
     if (!FuncOpen::checkSysFuncOpen(CONVOY)) return say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
     if (!sceneProxy().mayFlyOrSay(0)) return;  // the player couldn't leave his dungeon
     int awards = convoyInfo().guardAwardsLeft();
-    bool pays = awards > 0 || alwaysNamesAward;
+    bool pays = awards > 0 || when == NamesAward::always;
     auto goAndGuard = [call] {
         onHook().stopOnHook();
         network().sendMsg(CS_CONVOY_ACK{call.id, call.convoyTimes});
@@ -108,10 +112,10 @@ void Convoy::protectConvoyAck(const ConvoyCall& call) {
     if (!EscortState::inConvoyOrGuard() && !guildInfo().getMemberVo(call.id)) {
         return commonUI().showCenterMsg(lang(textNoMate), Color::RED);
     }
-    askToGuard(call, question, false);
+    askToGuard(call, question, NamesAward::ifPaid);
 }
 
 void Convoy::protectConvoyAck2(const ConvoyCall& call) {
     constexpr int question = 44002;
-    askToGuard(call, question, true);
+    askToGuard(call, question, NamesAward::always);
 }

@@ -542,7 +542,10 @@ static const Feature convoy("convoy", [](Game& game) {
     game.onDeed(hearOfDeath);
     game.onDeed(hearOfArrival);
     game.addCommand("escort rob", [](Player& player, const CommandArgs&) { sendRobber(player); });
-    game.addCommand("escort call", [](Player& player, const CommandArgs&) { letBotEscort(player, true); });
+    game.addCommand("escort call", [](Player& player, const CommandArgs&) {
+        constexpr bool isMate = true;
+        letBotEscort(player, isMate);
+    });
 });
 
 }

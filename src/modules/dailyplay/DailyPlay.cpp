@@ -75,7 +75,7 @@ bool DailyPlay::checkAllRedFlag() {
 
 bool DailyPlay::isMultiExpActivityOpen() {
     constexpr int activity = ACTIVITY_ID::MULTIPLE_EXP_ONHOOK;
-    return activities().isAdded(activity) && moduleInfo<PlayHallInfo>().checkActicityOpen(activity, true) &&
+    return activities().isAdded(activity) && moduleInfo<PlayHallInfo>().hasBegun(activity) &&
            conf::activity_all().at(activity).join_level <= master().attributes().level;
 }
 
@@ -93,7 +93,7 @@ static DailyPlayState stateOfMultiExp() { return {.isRunning = DailyPlay::isMult
 
 static void openGuaji() {
     uiManager().closeUI(Screen::PlayHallUI);
-    uiManager().openUI(Screen::GuajiHallWindowUI, true);
+    uiManager().openUI(Screen::GuajiHallWindowUI, ClosesTo::hall);
 }
 
 // ---- double awards
@@ -124,7 +124,7 @@ static const Feature dailyplay("dailyplay", [](Client& client) {
     client.uiManager.add<PlayHallUI>(Screen::PlayHallUI, {.layout = PlayHallUI::layout, .isFullScreen = true}, "daily");
     GuideInterface::addIntroducedWindow(GUIDE_ID::PLAYHALL_GUIDE, Screen::PlayHallUI);
     client.uiManager.add<GuajiHallWindowUI>(Screen::GuajiHallWindowUI,
-                                            {.layout = WindowUI::layout, .isFullScreen = true}, false);
+                                            {.layout = WindowUI::layout, .isFullScreen = true}, ClosesTo::world);
     badges().add<Event::DailyPlayRedUpdate>("dailyplay", DailyPlay::checkAllRedFlag);
     dailyPlays().add(ACTIVITY_ID::TASK,
                      {.state = stateOfDailyQuests, .go = [] { Task::openTaskUI(TaskDefine::DAILY_TASK_ID); }});

@@ -49,4 +49,4 @@ bool checkDailyDouble();  // also for MIJIN, which has no cell
 
 }
 
-SCREEN(GuajiHallWindowUI, bool returnsToHall);  // shows the hours of multiple experience
+SCREEN(GuajiHallWindowUI, ClosesTo);  // shows the hours of multiple experience

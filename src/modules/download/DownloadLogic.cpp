@@ -64,10 +64,12 @@ void DownloadLogic::checkVersion(Call<void(bool, bool)> answer) {
         }
         std::string parseError;
         Value record = parseJson(reply.body, &parseError);
-        if (!reply.ok() || !update::isVersionRecord(record)) return answer(false, false);
-        server_ = record;
-        lastCheckVersionTime_ = gameClock().time();
-        answer(true, checkIsNewest());
+        const bool ok = reply.ok() && update::isVersionRecord(record);
+        if (ok) {
+            server_ = record;
+            lastCheckVersionTime_ = gameClock().time();
+        }
+        answer(ok, ok && checkIsNewest());
     }));
 }
 

@@ -132,7 +132,7 @@ static void onCSDressUpStar(Player& player, const CS_DRESS_UP_STAR& request) {
 
 // ---- getting and losing
 
-void giveDress(Player& player, int dressId, int days, bool quietly) {
+static void addDress(Player& player, int dressId, int days) {
     Wardrobe& wardrobe = player.get<Wardrobe>();
     OwnedDress* dress = wardrobe.find(dressId);
     if (!dress) {
@@ -141,7 +141,17 @@ void giveDress(Player& player, int dressId, int days, bool quietly) {
     }
     if (dress->endTime > 0)
         dress->endTime = days > 0 ? std::max(dress->endTime, player.game.now()) + days * secondsOfDay : 0;
-    tellWardrobe(player, quietly ? 0 : dressId);
+}
+
+void giveDress(Player& player, int dressId, int days) {
+    addDress(player, dressId, days);
+    tellWardrobe(player, dressId);
+    refreshAttributes(player);
+}
+
+void giveDressQuietly(Player& player, int dressId, int days) {
+    addDress(player, dressId, days);
+    tellWardrobe(player);
     refreshAttributes(player);
 }
 
@@ -180,10 +190,10 @@ static void removeExpiredDresses(Player& player) {
 // A character that starts at a higher level owns what it wears. From level 40 on it also has the ink costume, with a
 // star more every twenty levels.
 static void prepareWardrobe(Player& player, int level) {
-    giveDress(player, int(player.data.dressId), 0, true);
+    giveDressQuietly(player, int(player.data.dressId));
     if (level < 40) return;
     int ink = player.data.sex == SEX_MAN ? 21010003 : 21010012;
-    giveDress(player, ink, 0, true);
+    giveDressQuietly(player, ink);
     player.get<Wardrobe>().find(ink)->level = (level - 40) / 20;
 }
 

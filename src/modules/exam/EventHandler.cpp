@@ -4,6 +4,7 @@
 #include "modules/exam/ExamInfo.h"
 #include "modules/exam/ui/ExamRankAwardUI.h"
 #include "modules/exam/ui/ExamUI.h"
+#include "modules/funcOpen/Gate.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/master/NewDay.h"
@@ -20,12 +21,12 @@ void ExamInterface::openExamUI() {
 }
 
 bool ExamInterface::checkExamRedFlag() {
-    if (!Item::checkFuncOpen(EXAM, ENTRY_PLAY_EXAM, false)) return false;
+    if (!Gate().func(EXAM).entry(ENTRY_PLAY_EXAM).ok()) return false;
     const ExamInfo& info = examInfo();
     return (info.activityIsOn && info.residueSubNum > 0) || info.awardStatus == ExamAward::ready;
 }
 
-bool ExamInterface::checkInOpenTime() { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::EXAM, true); }
+bool ExamInterface::checkInOpenTime() { return moduleInfo<PlayHallInfo>().hasBegun(ACTIVITY_ID::EXAM); }
 
 static bool hasNotBegun() { return !examInfo().activityIsOn || examInfo().getCurrentQuestionCount() == 0; }
 

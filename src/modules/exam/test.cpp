@@ -169,7 +169,7 @@ TEST(Exam, ANewFunctionIsPresentedBetweenTwoQuestions) {
     game.open();
     game.tap(screen + "begin");
     {
-        UserAction::Acting byItself(false);
+        UserAction::ByItself byItself;
         FuncNotice::openFunctionNoticeFinishUI({.showId = MOUNT_HORSE});
     }
     game.run(3);

@@ -562,18 +562,20 @@ TEST(FestivalGames, AnEggWithAnOwnedIllusionGivesAnotherBestPrize) {
 TEST(FestivalGames, TheBarShowsTheProgressBetweenBoxes) {
     struct Case {
         int draws;
-        bool fromFirst;
+        BoxBar begin;
         double percent;
     };
     // The eggs' bar begins at the first box, the others at zero draws.
-    const Case cases[] = {{0, true, 0},    {5, true, 0},  {15, true, 37.5}, {30, true, 75},
-                          {60, true, 100}, {0, false, 0}, {7, false, 28},   {50, false, 100}};
+    using enum BoxBar;
+    const Case cases[] = {{0, fromFirstBox, 0},   {5, fromFirstBox, 0},    {15, fromFirstBox, 37.5},
+                          {30, fromFirstBox, 75}, {60, fromFirstBox, 100}, {0, fromStart, 0},
+                          {7, fromStart, 28},     {50, fromStart, 100}};
     TestClient game;
     FestivalGamesInfo& info = festivalGames();
     info.eggs.boxList = {{50}, {30}, {20}, {10}, {5}};
     for (const Case& each : cases) {
         info.eggs.lotteryTime = each.draws;
-        EXPECT_DOUBLE_EQ(boxPercent(info.eggs, each.fromFirst), each.percent) << each.draws;
+        EXPECT_DOUBLE_EQ(boxPercent(info.eggs, each.begin), each.percent) << each.draws;
     }
 }
 

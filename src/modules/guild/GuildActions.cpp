@@ -201,7 +201,12 @@ void GuildMasterFigure::onFigure(const Event::OtherFigure& event) {
     if (figure_ && event.data.playerId == shown_) wear(event.data.dressId, event.data.arms, event.data.wing);
 }
 
-void GuildMasterFigure::show(Control& place, bool anew) {
+void GuildMasterFigure::showAnew(Control& place) {
+    shown_.reset();
+    show(place);
+}
+
+void GuildMasterFigure::show(Control& place) {
     const PlayerData& player = master().attributes();
     bool isHim = player.guildPosition == GUILD_POSITION_MAST;
     PlayerId leader = isHim ? player.playerId : guildInfo().getSelfGuildVo().mastId;
@@ -211,7 +216,7 @@ void GuildMasterFigure::show(Control& place, bool anew) {
         figure_->setAnchorPoint({0.5f, 0});
         figure_->setPosition(place.bottomInner());
     }
-    if (shown_ == leader && !anew) return;
+    if (shown_ == leader) return;
     shown_ = leader;
     figure_->setVisible(false);
     if (isHim) return wear(player.dressId, player.armsFigure, player.wingFigure);

@@ -29,11 +29,12 @@ std::string bulletinText();
 // Shows the master's character on a page. Requests the looks of other players from the server.
 class GuildMasterFigure {
 public:
-    void show(Control& place, bool anew);            // anew: even if the master is the same
+    void show(Control& place);  // does nothing if the master is the same
+    void showAnew(Control& place);
     void onFigure(const Event::OtherFigure& event);  // to be called by the page
 
 private:
     void wear(std::int64_t dress, std::int64_t arms, std::int64_t wing);
-    PlayerId shown_{};
+    std::optional<PlayerId> shown_;
     Ref<FigurePortrait> figure_;
 };

@@ -172,15 +172,15 @@ static const Feature heavenBox("heavenBox", [](Client& client) {
     client.hear(onActivityDataRefresh);
     client.hear(onClosedEntryUpdate);
     client.uiManager.add<HeavenBoxHallWindowUI>(Screen::HeavenBoxHallWindowUI,
-                                                {.layout = WindowUI::layout, .isFullScreen = true}, false);
+                                                {.layout = WindowUI::layout, .isFullScreen = true}, ClosesTo::world);
     hud().addCornerPanel<HeavenBoxUI>(HEAVEN_BOX_UI_NAME, "heavenBox/HeavenBoxUISkin",
                                       [] { return isInCapital() && HeavenBoxInterface::checkInOpenTime(); });
     activities().add({HEAVENBOX, HEAVENBOX2}, {.go = [] {
-        uiManager().openUI(Screen::HeavenBoxHallWindowUI, false);
+        uiManager().openUI(Screen::HeavenBoxHallWindowUI, ClosesTo::world);
     }, .wantsNotice = [] { return !isInCapital() && !HeavenBoxInterface::checkCompleted(); }});
     dailyPlays().add(HEAVENBOX, {.state = stateOfBoxes, .go = [] {
         uiManager().closeUI(Screen::PlayHallUI);
-        uiManager().openUI(Screen::HeavenBoxHallWindowUI, true);
+        uiManager().openUI(Screen::HeavenBoxHallWindowUI, ClosesTo::hall);
     }});
     worldNeeds().hasReachedLimitOf = [](int thing) {
         return thing == HEAVEN_BOX_TID && (HeavenBoxInterface::checkCompleted() || isLevelTooLow());

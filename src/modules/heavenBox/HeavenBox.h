@@ -3,6 +3,7 @@
 
 #include "core/managers/UIManager.h"
 #include "core/utils/Clock.h"
+#include "modules/playHall/PlayHallDefine.h"
 
 namespace HeavenBoxDefine {
 inline constexpr int PLACE_ID_A = 1, PLACE_ID_B = 2;
@@ -36,4 +37,4 @@ void enterHeavenBoxPlace(std::optional<int> placeId = {});
 
 }
 
-SCREEN(HeavenBoxHallWindowUI, bool returnsToHall);
+SCREEN(HeavenBoxHallWindowUI, ClosesTo);

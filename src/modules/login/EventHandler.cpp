@@ -29,7 +29,7 @@ static const Feature screens("login", [](Client& client) {
                                 .isFullScreen = true,
                                 .isPlayAudio = false,
                                 .canNotCloseByKeyEsc = true};
-    client.uiManager.add<LoginUI>(Screen::LoginUI, whole, true);
+    client.uiManager.add<LoginUI>(Screen::LoginUI, whole, TitleVisit::again);
     client.uiManager.add<AccountLoginUI>(Screen::AccountLoginUI,
                                          {.foreground = Foreground::presentation, .canNotCloseByKeyEsc = true});
     client.uiManager.add<ServerUI>(Screen::ServerUI, {});

@@ -22,13 +22,20 @@ Preloader::~Preloader() = default;
 
 // ---- the list of resources
 
-void Preloader::addTexture(const std::string& path, bool isMark, bool isFirst) {
+void Preloader::addTexture(const std::string& path, Stays stays) {
     finished_ = false;
-    files_.push_back({path, isMark, isFirst});
+    files_.push_back({.path = path, .isMark = stays == Stays::always});
 }
 
-void Preloader::addCSprites(const FileList& paths, bool isMark, bool isFirst) {
-    for (const std::string& path : paths) addTexture(path, isMark, isFirst);
+void Preloader::addCSprites(const FileList& paths, Stays stays) {
+    for (const std::string& path : paths) addTexture(path, stays);
+}
+
+void Preloader::addFirst(const FileList& paths) {
+    for (const std::string& path : paths) {
+        addTexture(path, Stays::onThisMap);
+        files_.back().isFirst = true;
+    }
 }
 
 void Preloader::addSyncInfo(Call<void()> step) {
@@ -40,8 +47,8 @@ void Preloader::addAudio(const std::string& sound) {
     addSyncInfo([sound] { audioEngineManager().preloadEffect(sound); });
 }
 
-void Preloader::loadOneEffect(int effect, bool isMark) { addCSprites(ResManager::getEffectRes(effect), isMark); }
-void Preloader::loadOneSkill(int skill, bool isMark) { addCSprites(ResManager::getSkillRes(skill), isMark); }
+void Preloader::loadOneEffect(int effect, Stays stays) { addCSprites(ResManager::getEffectRes(effect), stays); }
+void Preloader::loadOneSkill(int skill, Stays stays) { addCSprites(ResManager::getSkillRes(skill), stays); }
 
 // ---- a load
 
@@ -154,14 +161,14 @@ void GameResLoader::prepare() {
     prepared_ = true;
     for (const char* sheet : sheets) {
         std::string name = std::string("ui/sheets/") + sheet;
-        addTexture(name + ".png", true);
+        addTexture(name + ".png", Stays::always);
         // Large sheets continue in theme2.png, theme3.png.
         for (int i = 2; files().exists(name + std::to_string(i) + ".png"); ++i) {
-            addTexture(name + std::to_string(i) + ".png", true);
+            addTexture(name + std::to_string(i) + ".png", Stays::always);
         }
     }
-    for (int skill : BattleDefine::PRELOAD_SKILL_ID_LIST) loadOneSkill(skill, true);
-    for (int effect : BattleDefine::PRELOAD_EFFECT_ID_LIST) loadOneEffect(effect, true);
+    for (int skill : BattleDefine::PRELOAD_SKILL_ID_LIST) loadOneSkill(skill, Stays::always);
+    for (int effect : BattleDefine::PRELOAD_EFFECT_ID_LIST) loadOneEffect(effect, Stays::always);
     for (const std::string& screen : uiManager().screensToPrepare())
         addSyncInfo([screen] { uiManager().prepareUI(screen); });
     for (const std::string& sound : commonSounds()) addAudio(sound);
@@ -210,17 +217,17 @@ void SceneResLoader::onFinish() { textures().fastMode(false); }
 void SceneResLoader::loadHeroRes() {
     constexpr int plainWeapon = 1;
     const PlayerData& player = master().attributes();
-    addCSprites(commonHeroRes(), true);
-    addCSprites(ResManager::getHeroModelRes(int(player.dressId)), true);
-    addCSprites(ResManager::getWeaponModelRes(player.armsFigure ? int(player.armsFigure) : plainWeapon), true);
-    addCSprites(ResManager::getWingModelRes(int(player.wingFigure)), true);
-    addCSprites(ResManager::getSwimModelRes(int(player.sex)), true);
-    addCSprites(ResManager::getMountModelRes(int(player.rideFigure)), true);
+    addCSprites(commonHeroRes(), Stays::always);
+    addCSprites(ResManager::getHeroModelRes(int(player.dressId)), Stays::always);
+    addCSprites(ResManager::getWeaponModelRes(player.armsFigure ? int(player.armsFigure) : plainWeapon), Stays::always);
+    addCSprites(ResManager::getWingModelRes(int(player.wingFigure)), Stays::always);
+    addCSprites(ResManager::getSwimModelRes(int(player.sex)), Stays::always);
+    addCSprites(ResManager::getMountModelRes(int(player.rideFigure)), Stays::always);
 }
 
 void SceneResLoader::addNearMapBlock() {
     const PlayerData& player = master().attributes();
-    addCSprites(ResManager::getNearMapBlockRes(int(player.mapId), {float(player.x), float(player.y)}), false, true);
+    addFirst(ResManager::getNearMapBlockRes(int(player.mapId), {float(player.x), float(player.y)}));
 }
 
 GameResLoader& gameResLoader() { return kept<GameResLoader>(); }

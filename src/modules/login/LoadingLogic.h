@@ -22,13 +22,14 @@ public:
     Preloader();
     virtual ~Preloader();
 
-    // `isMark`: the file stays in memory when the player leaves a map. `isFirst`: it is loaded before the others.
-    void addTexture(const std::string& path, bool isMark, bool isFirst = false);
-    void addCSprites(const std::vector<std::string>& paths, bool isMark, bool isFirst = false);
-    void addSyncInfo(Call<void()> step);  // `step` runs on the main thread
+    enum class Stays { onThisMap, always };  // how long the file stays in memory
+    void addTexture(const std::string& path, Stays stays);
+    void addCSprites(const std::vector<std::string>& paths, Stays stays);
+    void addFirst(const std::vector<std::string>& paths);  // for this map; loaded before the others
+    void addSyncInfo(Call<void()> step);                   // `step` runs on the main thread
     void addAudio(const std::string& sound);
-    void loadOneEffect(int effect, bool isMark);  // also only adds files
-    void loadOneSkill(int skill, bool isMark);
+    void loadOneEffect(int effect, Stays stays);  // also only adds files
+    void loadOneSkill(int skill, Stays stays);
 
     // If a load is running, only the callbacks are replaced. `progress` gets numbers from 0 to 1.
     void start(Call<void()> finished = {}, Call<void(double)> progress = {});

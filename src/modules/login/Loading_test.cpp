@@ -31,7 +31,8 @@ TEST(Preloader, FilesTakeNineTenthsAndStepsTheRest) {
     std::string log;
     textureCache().addGTextureSync("ui/login/dice.png");
     for (const std::string& file : {one, other, one, std::string("ui/login/dice.png"), std::string("ui/gone.png")}) {
-        loader.addTexture(file, file == one);  // one file twice, one loaded already, one missing: two are left to load
+        auto stays = file == one ? Preloader::Stays::always : Preloader::Stays::onThisMap;
+        loader.addTexture(file, stays);  // one file twice, one loaded already, one missing: two are left to load
     }
     for (const char* step : {"a", "b"}) loader.addSyncInfo([&log, step] { log += step; });
     loader.start([&] { log += " first"; });
@@ -50,7 +51,7 @@ TEST(Preloader, FilesTakeNineTenthsAndStepsTheRest) {
 TEST(Preloader, EndsEvenIfTheCacheReleasesItsFiles) {
     TestClient game;
     Preloader loader;
-    loader.addTexture(one, false);
+    loader.addTexture(one, Preloader::Stays::onThisMap);
     loader.start();
     textureCache().clearScene();
     textureCache().removeAllTempTexture();

@@ -186,7 +186,7 @@ void Login::backLogin() {
     waitting().clear();
     textureCache().delAllGTextureMark();
     audioEngineManager().stopAllEffects();
-    uiManager().openUI(Screen::LoginUI, true);
+    uiManager().openUI(Screen::LoginUI, TitleVisit::again);
 }
 
 enum Kick { KICK_OTHER_LOGIN = 1, KICK_ALL = 2 };

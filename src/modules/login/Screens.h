@@ -25,7 +25,8 @@ struct UpdateSteps {
 };
 
 SCREEN(UpdateUI, UpdateSteps);
-SCREEN(LoginUI, bool isBack);  // the title; isBack: the player has seen it before
+enum class TitleVisit { first, again };  // since the program started
+SCREEN(LoginUI, TitleVisit);
 SCREEN(AccountLoginUI);
 SCREEN(ServerUI);
 SCREEN(CreatePlayerUI);

@@ -113,7 +113,7 @@ static void wed(Player& player, Player& mate, const WeddingRow& wedding) {
     letProposalExpire(player);
     setMate(player, &mate, wedding.id);
     for (const Award& dress : player.data.sex == SEX_MAN ? wedding.boy_award : wedding.girl_award) {
-        giveDress(player, dress.itemTId, 0, true);
+        giveDressQuietly(player, dress.itemTId);
     }
     giveTitle(player, MARRY_TITLE_ID[wedding.id - 1]);
     did(player, {Did::marry});

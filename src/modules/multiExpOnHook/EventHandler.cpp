@@ -39,6 +39,6 @@ static const Feature multiExpOnHook("multiExpOnHook", [](Client& client) {
     hud().addCornerPanel<MultiExpOnHookUI>(MultiExpOnHookDefine::FIVE_EXP_UI_NAME,
                                            "multiExpOnHook/MultiExpOnHookUISkin", isPanelWanted);
     activities().add({ACTIVITY_ID::MULTIPLE_EXP_ONHOOK},
-                     {.go = [] { uiManager().openUI(Screen::GuajiHallWindowUI, false); }});
+                     {.go = [] { uiManager().openUI(Screen::GuajiHallWindowUI, ClosesTo::world); }});
     gainWays().add(FIVE_EXP, [](int) { MultiExpOnHookInterface::gotoMonsterOnHook(); });
 });

@@ -57,7 +57,7 @@ Refusal whyNot(int activity) {
     if (Refusal refusal = whyNotUnlocked(activity)) return refusal;
     int level = conf::activity_all().at(activity).join_level;
     if (master().attributes().level < level) return lang(texts::opensAtLevel, level);
-    if (!moduleInfo<PlayHallInfo>().checkActicityOpen(activity, true)) return lang(texts::activityNotOpen);
+    if (!moduleInfo<PlayHallInfo>().hasBegun(activity)) return lang(texts::activityNotOpen);
     return {};
 }
 
@@ -138,7 +138,7 @@ void OpenPlayHall(SYSFUNCDEFINE function) {
 
 bool isOneOpen(int first, int second) {
     const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
-    return hall.checkActicityOpen(first, true) || hall.checkActicityOpen(second, true);
+    return hall.hasBegun(first) || hall.hasBegun(second);
 }
 
 std::string hoursOfSlots(int first, int second) {

@@ -17,6 +17,8 @@ constexpr int EXAM = 310, ARENA = 313, TASK = 331, TREASURE = 332, MIJIN = 333, 
 constexpr int MULTIPLE_EXP_ONHOOK = 420, CATCH_MICE1 = 450, CATCH_MICE2 = 451, UNION_BATTLE = 470;
 }
 
+enum class ClosesTo { world, hall };  // what an activity's window leads back to
+
 struct ActivityCnf {
     int id = 0;
     std::optional<SYSFUNCDEFINE> function;  // needed by the activity; nullopt: never announced or unlocked

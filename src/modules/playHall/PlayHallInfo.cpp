@@ -31,9 +31,10 @@ std::optional<ActivityState> PlayHallInfo::checkActicitState(int activity) const
     return record ? std::optional(record->state) : std::nullopt;
 }
 
-bool PlayHallInfo::checkActicityOpen(int activity, bool openOnly) const {
-    std::optional<ActivityState> state = checkActicitState(activity);
-    return state == ACTIVITY_STATE_OPEN || (!openOnly && state == ACTIVITY_STATE_READY);
+bool PlayHallInfo::hasBegun(int activity) const { return checkActicitState(activity) == ACTIVITY_STATE_OPEN; }
+
+bool PlayHallInfo::checkActicityOpen(int activity) const {
+    return hasBegun(activity) || checkActicitState(activity) == ACTIVITY_STATE_READY;
 }
 
 std::optional<ServerTime> PlayHallInfo::getTime(int activity) const {
@@ -113,7 +114,7 @@ void PlayHallInfo::recordActivityOpenShow(int activity) {
 // ---- the one to advertise
 
 std::optional<int> PlayHallInfo::getFirstActivityCanShow() const {
-    auto rank = [this](int activity) { return std::pair(time_.at(activity), !checkActicityOpen(activity, true)); };
+    auto rank = [this](int activity) { return std::pair(time_.at(activity), !hasBegun(activity)); };
     std::optional<int> first;
     for (auto [activity, time] : time_) {
         if (!checkActicityOpen(activity) || !checkActicityFuncOpen(activity) || !activities().isAdded(activity))
@@ -194,9 +195,9 @@ std::optional<RunningActivityRecord> PlayHallInfo::getRunningActivity(bool prefe
 
 // ---- the timetable
 
-ServerTime PlayHallInfo::covertStarttime(std::string_view time, bool nextDay) {
+ServerTime PlayHallInfo::covertStarttime(std::string_view time, int daysFromNow) {
     TimeWindows windows = parseWindows(time);
-    return Time::onDay(gameClock().getServerTime(), windows.empty() ? 0 : windows.front().from * 60, nextDay);
+    return Time::onDay(gameClock().getServerTime(), windows.empty() ? 0 : windows.front().from * 60, daysFromNow);
 }
 
 int PlayHallInfo::weekdayOf(ServerTime moment) {
@@ -204,9 +205,11 @@ int PlayHallInfo::weekdayOf(ServerTime moment) {
     return fromSunday == 0 ? 7 : fromSunday;
 }
 
-static const TimeTableRow* nextToStart(bool nextDay) {
-    ServerTime now = gameClock().getServerTime(), then = nextDay ? Time::onDay(now, 0, 1) : now;
-    auto startOf = [nextDay](const TimeTableRow& row) { return PlayHallInfo::covertStarttime(row.time, nextDay); };
+static const TimeTableRow* nextToStart(int daysFromNow) {
+    ServerTime now = gameClock().getServerTime(), then = daysFromNow > 0 ? Time::onDay(now, 0, daysFromNow) : now;
+    auto startOf = [daysFromNow](const TimeTableRow& row) {
+        return PlayHallInfo::covertStarttime(row.time, daysFromNow);
+    };
     const TimeTableRow* next = nullptr;
     for (const TimeTableRow& row : conf::time_table().rows()) {
         const ActivityRow* activity = conf::activity_all().find(row.funcId);
@@ -220,8 +223,8 @@ static const TimeTableRow* nextToStart(bool nextDay) {
 }
 
 const TimeTableRow* PlayHallInfo::getNearestUnOpenActivity() {
-    const TimeTableRow* today = nextToStart(false);
-    return today ? today : nextToStart(true);
+    const TimeTableRow* today = nextToStart(0);
+    return today ? today : nextToStart(1);
 }
 
 std::vector<WarPlay> PlayHallInfo::getWarDate() {

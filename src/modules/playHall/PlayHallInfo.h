@@ -53,8 +53,9 @@ public:
     // ---- one activity; none and false if the server hasn't sent its state
     const ActivityStateRecord* getActivityData(int activity) const;
     std::optional<ActivityState> checkActicitState(int activity) const;
-    bool checkActicityOpen(int activity, bool openOnly = false) const;  // without openOnly, also if it is about to open
-    std::optional<ServerTime> getTime(int activity) const;              // when its state changes next
+    bool hasBegun(int activity) const;
+    bool checkActicityOpen(int activity) const;             // also if it is about to begin
+    std::optional<ServerTime> getTime(int activity) const;  // when its state changes next
     void setTime(int activity, std::int64_t secondsLeft);
     static bool checkActicityFuncOpen(int activity);
     static std::string getActivityName(int activity);
@@ -66,9 +67,10 @@ public:
     // For the banner. `preferFirst`: only getFirstActivityCanShow(), if there is one.
     std::optional<RunningActivityRecord> getRunningActivity(bool preferFirst) const;
     static const TimeTableRow* getNearestUnOpenActivity();  // the next one to start, today or tomorrow; nullptr: none
-    static ServerTime covertStarttime(std::string_view time, bool nextDay);  // when a timetable row's first slot begins
-    static std::vector<WarPlay> getWarDate();  // the battlefield page's cards, the usable ones first
-    static int weekdayOf(ServerTime moment);   // Monday 1 to Sunday 7
+    static ServerTime covertStarttime(std::string_view time,
+                                      int daysFromNow = 0);  // when a timetable row's first slot begins
+    static std::vector<WarPlay> getWarDate();                // the battlefield page's cards, the usable ones first
+    static int weekdayOf(ServerTime moment);                 // Monday 1 to Sunday 7
 
 private:
     std::map<int, ActivityStateRecord> states_;

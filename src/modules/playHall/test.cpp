@@ -51,7 +51,7 @@ TEST_F(ScheduledActivities, StatesFollowTheServer) {
     EXPECT_FALSE(PlayHall::checkActivityOpen(Id::EXAM));
     tell({{Id::EXAM, READY, 600}, {9999, OPEN, 5}});
     EXPECT_TRUE(PlayHall::checkActivityOpen(Id::EXAM));
-    EXPECT_FALSE(hall.checkActicityOpen(Id::EXAM, true));
+    EXPECT_FALSE(hall.hasBegun(Id::EXAM));
     EXPECT_FALSE(PlayHall::checkActivityOpen(9999));
 
     PlayHall::jumpToFunc(Id::EXAM);

@@ -218,15 +218,15 @@ void WebLogic::requestLoginNotice(Call<void(const Value&)> done) {
 
 void WebLogic::requestPayGoods(const Value& goods) {
     require(sdkInfo().getUserSdkInfo().isPayGoods, "this platform sells no goods");
-    order("requestPayGoods", ERROR_CODE::WEB_GOODS, goods, false);
+    order("requestPayGoods", ERROR_CODE::WEB_GOODS, goods, Amount::listed);
 }
 
 void WebLogic::requestPayGold(const Value& goods) {
     require(sdkInfo().getUserSdkInfo().isPayGold, "this platform sells no gold");
-    order("requestPayGold", ERROR_CODE::WEB_GOLD, goods, true);
+    order("requestPayGold", ERROR_CODE::WEB_GOLD, goods, Amount::custom);
 }
 
-void WebLogic::order(const char* name, const char* code, const Value& goods, bool isCustomAmount) {
+void WebLogic::order(const char* name, const char* code, const Value& goods, Amount amount) {
     constexpr int textPaymentOnItsWay = 50165005;
     if (isPaymentOnItsWay()) {  // the new order may be for goods that were just paid
         hooks.showCenterMsg(lang(textPaymentOnItsWay));
@@ -235,6 +235,7 @@ void WebLogic::order(const char* name, const char* code, const Value& goods, boo
     const SdkInfo& sdk = sdkInfo();
     const PlayerData& player = master().attributes();
     std::string account = sdk.getUserSdkInfo().channel == CHANNEL_TALMOR ? sdk.sdkUid : master().login().account;
+    bool isCustomAmount = amount == Amount::custom;
     std::string item = isCustomAmount ? GOLD_GOODS_ID : asText(goods["item_id"]),
                 playerId = text(std::int64_t(player.playerId));
     WebCall call;

@@ -66,7 +66,8 @@ private:
     void onReply(WebCall, const engine::HttpReply&);
     void onFailure(WebCall, WebStage, const std::string& errorcode = {});
     WebCall login(const char* name, Call<void()> done);
-    void order(const char* name, const char* code, const Value& goods, bool isCustomAmount);
+    enum class Amount { listed, custom };
+    void order(const char* name, const char* code, const Value& goods, Amount amount);
     bool isPaymentOnItsWay() const;
     void verify(const std::string& purchase, double pause = firstPause);  // `pause`: seconds until the next attempt
     void post(const std::string& url, const Url::Params& fields);         // ignores the answer

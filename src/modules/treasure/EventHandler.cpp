@@ -40,7 +40,7 @@ void Treasure::openTreasureEntryUI() {
     if (isOpen()) uiManager().openUI(Screen::TreasureEntryUI);
 }
 
-bool isTreasureTime() { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::TREASURE, true); }
+bool isTreasureTime() { return moduleInfo<PlayHallInfo>().hasBegun(ACTIVITY_ID::TREASURE); }
 
 void askWhetherAnyway(Call<void()> goOn) {
     treasure().digsAnyway = false;

@@ -58,7 +58,7 @@ static int whyNotAnswer(std::int64_t callId) {
     const ActivityRow* row = conf::activity_all().find(ACTIVITY_ID::UNION_BATTLE);
     if (row && master().attributes().level < row->join_level) return textLevelTooLow;
     if (!MapTypeUtil::isInUnionBattleMap()) return textNotInTheWar;
-    if (!moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::UNION_BATTLE, true)) return textNotOpen;
+    if (!moduleInfo<PlayHallInfo>().hasBegun(ACTIVITY_ID::UNION_BATTLE)) return textNotOpen;
     return EscortState::inConvoying() ? textEscorting : 0;
 }
 
@@ -343,7 +343,7 @@ static void addBadges() {
     badges()
         .add<Event::UnionRefreshTaskRed, Event::UnionRankListRefresh, Event::UnionBattleMapRefresh,
              Event::ActivityDataRefresh>("unionBattle", [] {
-        bool isWarOn = moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::UNION_BATTLE, true);
+        bool isWarOn = moduleInfo<PlayHallInfo>().hasBegun(ACTIVITY_ID::UNION_BATTLE);
         return (!isWarOn && unionInfo().checkHasCitySeizeAward()) || unionInfo().checkTaskRedDot();
     });
     badges().add<Event::UnionMilitaryDataRefresh, Event::PlayerDataUpdate>(

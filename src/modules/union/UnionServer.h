@@ -42,7 +42,8 @@ void advance(Player&, Union::PersonalTaskKind);  // counts one more for the play
 void advance(Game&, int faction, Union::CampTaskKind, int mapId = 0);
 void renewCampTasks(Game&);
 // Removes the unfinished tasks. If `isDecided`, a task to hold a city is finished if the faction owns it.
-void endCampTasks(Game&, bool isDecided);
+void decideCampTasks(Game&);
+void dropOpenCampTasks(Game&);
 void updateScoreAwards(Player&);  // after the score has increased
 void settleCampTasks(Player&);    // mails their awards, before the player joins the other faction
 

@@ -254,11 +254,15 @@ static void tellCampTasks(Game& game) {
     }
 }
 
-void endCampTasks(Game& game, bool isDecided) {
+void decideCampTasks(Game& game) {
     for (auto& [faction, tasks] : game.world<CampTasks>().byFaction) {
-        for (GvgCampTask& task : tasks) {
-            if (isDecided) close(game, faction, task);
-        }
+        for (GvgCampTask& task : tasks) close(game, faction, task);
+    }
+    dropOpenCampTasks(game);
+}
+
+void dropOpenCampTasks(Game& game) {
+    for (auto& [faction, tasks] : game.world<CampTasks>().byFaction) {
         std::erase_if(tasks, [](const GvgCampTask& task) {
             return task.state == GvgCampTaskState::failed || task.state == GvgCampTaskState::open;
         });

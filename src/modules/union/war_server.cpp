@@ -81,7 +81,7 @@ static void showBest(SC_GVG_RESULT& result, const PlayerData& best) {
 // Players see the result where they stand. They can leave at once, and are sent home after 60 s.
 void UnionWar::onDecided() {
     reviveDeadPlayers();
-    endCampTasks(game, true);
+    decideCampTasks(game);
     std::vector<GvgRankRow> today = rankingOf(game, GvgRanking::today), week = rankingOf(game, GvgRanking::week);
     for (Player* one : players()) {
         if (one->isBot()) continue;
@@ -101,7 +101,7 @@ void UnionWar::onDecided() {
     }
 }
 
-void UnionWar::onEnd() { endCampTasks(game, false); }
+void UnionWar::onEnd() { dropOpenCampTasks(game); }
 
 Spot UnionWar::reliveAt(Player& one) {
     if (!one.isBot()) return atHome(one);
@@ -144,7 +144,7 @@ void UnionWar::begin(const Player& first) {
     for (const GvgMapRow& map : conf::gvg_cfg().rows()) {
         if (map.pos_id == UNION_MAP_IMPERIAL_CITY_POS) setOwner(game, map.id, UNION_NONE);
     }
-    endCampTasks(game, false);  // the server may have stopped during the last battle
+    dropOpenCampTasks(game);  // the server may have stopped during the last battle
     renewCampTasks(game);
     every(secondsBetweenTasks, [this] { renewCampTasks(game); });
     every(1, [this] { eachSecond(); });

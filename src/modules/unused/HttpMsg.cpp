@@ -46,8 +46,8 @@ static std::string lower(std::string text) {
     return text;
 }
 
-std::string HttpMsg::signature(HttpAPI api, Params& params, bool isPost, const Secret<std::string>& key) {
-    std::string text = (isPost ? "post&" : "get&") + lower(std::string(httpPath(api))) + "&";
+std::string HttpMsg::signature(HttpAPI api, Params& params, Method method, const Secret<std::string>& key) {
+    std::string text = (method == Method::post ? "post&" : "get&") + lower(std::string(httpPath(api))) + "&";
     for (auto& [name, value] : params) {
         if (value.isText()) value = lower(value.text());
         else if (value.isList() || value.isObject()) value = toJson(value);
@@ -66,14 +66,15 @@ std::string HttpMsg::encodeCallParam(const Params& params) {
 
 HttpMsg& HttpMsg::getInstance() { return kept<HttpMsg>(); }
 
-void HttpMsg::send(HttpAPI api, Params params, Callback done, bool isPost, bool waits) {
+void HttpMsg::send(HttpAPI api, Params params, Callback done, Method method, bool waits) {
     params["token"] = token_.reveal();
     params["time"] = gameClock().time();
-    std::string sign = signature(api, params, isPost, config().HttpKey);
+    std::string sign = signature(api, params, method, config().HttpKey);
     std::string fields = encodeCallParam(params) + "sig=" + sign;
 
     std::string machine = host_.substr(0, host_.find(':'));  // only the client's own machine gets the token unencrypted
     std::string url = (machine == "127.0.0.1" ? "http://" : "https://") + host_ + std::string(httpPath(api));
+    bool isPost = method == Method::post;
     engine::HttpRequest request{.url = isPost ? url : url + "?" + fields, .timeout = timeout_ / 1000.0};
     if (isPost) request.body = fields;
     std::string waiting = "HttpMsg" + std::to_string(++sent_);

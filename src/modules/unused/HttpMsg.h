@@ -39,6 +39,7 @@ int httpCodeText(int code);  // the text that explains a result; 0: none
 
 class HttpMsg {
 public:
+    enum class Method { get, post };
     static HttpMsg& getInstance();
     static constexpr int DefaultTimeout = 5000;  // milliseconds
 
@@ -51,16 +52,16 @@ public:
 
     // Shows a waiting sign if `waits`, and tells the player of a failure.
     void get(HttpAPI api, Params params, Callback done, bool waits = true) {
-        send(api, std::move(params), std::move(done), false, waits);
+        send(api, std::move(params), std::move(done), Method::get, waits);
     }
     void post(HttpAPI api, Params params, Callback done, bool waits = true) {
-        send(api, std::move(params), std::move(done), true, waits);
+        send(api, std::move(params), std::move(done), Method::post, waits);
     }
 
     // Signs the values in the order of their names. Texts in `params` become lower case, and must be sent so.
-    static std::string signature(HttpAPI, Params& params, bool isPost, const Secret<std::string>& key);
+    static std::string signature(HttpAPI, Params& params, Method, const Secret<std::string>& key);
     static std::string encodeCallParam(const Params&);  // "a=2&b=abc&"
-    void send(HttpAPI, Params, Callback, bool isPost, bool waits);
+    void send(HttpAPI, Params, Callback, Method, bool waits);
 
     // Only kept for callbackOf().
     void RegisterCallback(int code, Call<void()> run) { callbacks_[code] = std::move(run); }

@@ -14,7 +14,10 @@ public:
     bool open(const std::string& fileName, const std::string& folder);  // false: it can't be opened
     const std::string& dbName() const { return dbName_; }               // of the last file opened, with its folder
 
-    std::int64_t replace(const std::string& table, const Row& row) { return insert(table, row, true); }
+    std::int64_t replace(const std::string& table, const Row& row) {
+        constexpr bool replaces = true;
+        return insert(table, row, replaces);
+    }
 
     // creates the table, or its missing columns
     void checkTb(const std::string& table, const std::vector<Column>& columns);

@@ -274,8 +274,8 @@ void ArenaBattleUI::turn1() {
 }
 
 void ArenaBattleUI::turn2() {
-    attackSequence(winner(), places[winner()].win[1], true);
-    attackSequence(loser(), places[loser()].lose[1], false);
+    attackSequence(winner(), places[winner()].win[1], winner());
+    attackSequence(loser(), places[loser()].lose[1], winner());
     splashRows(winner());
     later(exchangeSeconds + stepSeconds, [this] { turn3(); });
 }
@@ -290,8 +290,8 @@ void ArenaBattleUI::turn3() {
     });
     later(2 * stepSeconds, [this] {
         // the defender looks stronger here, whoever wins
-        attackSequence(winner(), places[winner()].win[2], winner() == defense);
-        attackSequence(loser(), places[loser()].lose[2], loser() == defense);
+        attackSequence(winner(), places[winner()].win[2], defense);
+        attackSequence(loser(), places[loser()].lose[2], defense);
         splashRows(loser());
     });
     later(2 * stepSeconds + exchangeSeconds, [this] { turn4(); });
@@ -302,8 +302,8 @@ void ArenaBattleUI::turn4() {
     step(loser(), lastSteps[winner()], stepSeconds);
     later(stepSeconds, [this] { dash(winner(), lastDashes[winner()], stepSeconds); });
     later(2 * stepSeconds, [this] {
-        attackSequence(winner(), places[winner()].win[3], true);
-        attackSequence(loser(), places[loser()].lose[3], false);
+        attackSequence(winner(), places[winner()].win[3], winner());
+        attackSequence(loser(), places[loser()].lose[3], winner());
     });
     later(2 * stepSeconds + exchangeSeconds, [this] { fall(); });
 }
@@ -377,8 +377,9 @@ void ArenaBattleUI::dash(Side side, Vec2 to, float seconds) {
 
 // Four hits on the way to that place. The stronger fighter has a trail of light, and an effect for each hit; the weaker
 // one has only the first effect.
-void ArenaBattleUI::attackSequence(Side side, Vec2 to, bool isStronger) {
+void ArenaBattleUI::attackSequence(Side side, Vec2 to, Side stronger) {
     constexpr int hits = 4;
+    const bool isStronger = side == stronger;
     go(side, to, exchangeSeconds);
     for (int i = 0; i < hits; ++i) {
         auto attackNow = [this, side, isStronger, i] {

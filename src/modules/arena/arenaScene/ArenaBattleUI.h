@@ -55,7 +55,7 @@ private:
     void step(Side side, Vec2 to, float seconds);  // with the standing animation
     void dash(Side side, Vec2 to, float seconds);
     void jump(Side side);
-    void attackSequence(Side side, Vec2 to, bool isStronger);
+    void attackSequence(Side side, Vec2 to, Side stronger);
     void hit(Side side);
     void showSkill(earlier::Role& caster, int skillId);
     void showNextSkill(Side side);

@@ -99,10 +99,9 @@ void SiegeMerchantUI::updateUpgradeState() {
     constexpr int textCost = 6166;
     if (!offer_) return;
     bool hasEnough = offer_->upgrade <= guildInfo().getReputationVal();
-    bool isLeader = master().attributes().guildPosition == GUILD_POSITION_MAST &&
-                    attackCityInfo().getMyCamp() == (ofDefenders_ ? HOLD : ATTACK);
+    bool isLeader = master().attributes().guildPosition == GUILD_POSITION_MAST && attackCityInfo().getMyCamp() == side_;
     showPrice(*rtReputation, textCost, offer_->upgrade, hasEnough);
-    int notLeader = ofDefenders_ ? STR_ONLY_HOLD_MASTER : STR_ONLY_ATTACK_MASTER;
+    int notLeader = isOfDefenders() ? STR_ONLY_HOLD_MASTER : STR_ONLY_ATTACK_MASTER;
     enableUnless(*upgrade, !isLeader ? notLeader : hasEnough ? 0 : STR_REPUTATION_NOT_ENOUGH);
 }
 
@@ -119,7 +118,7 @@ void SiegeMerchantUI::buyForGold() {
     } else {
         tips.text = lang(textSpendGold);
         tips.yes = lang(textExchange);
-        tips.key = ofDefenders_ ? "exchangeArrowByGold" : "exchangeCarByGold";
+        tips.key = isOfDefenders() ? "exchangeArrowByGold" : "exchangeCarByGold";
         tips.price = offer_->gold;
         tips.confirm = [this] { exchange(PAY_GOLD); };
     }

@@ -12,7 +12,7 @@
 class SiegeMerchantUI : public Panel {
 public:
     static constexpr const char* layout = "attackCity/AttackCityExhangeUISkin";
-    explicit SiegeMerchantUI(Skin skin, bool ofDefenders) : Panel(std::move(skin)), ofDefenders_(ofDefenders) {}
+    SiegeMerchantUI(Skin skin, AttackCityDefine::Side side) : Panel(std::move(skin)), side_(side) {}
     void onShow();
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
@@ -39,10 +39,11 @@ protected:
     virtual int whyNotForGold() = 0;  // the same for purchases with gold
 
 private:
+    bool isOfDefenders() const { return side_ == AttackCityDefine::HOLD; }
     void buyForGold();
     void showValues();
 
-    const bool ofDefenders_;
+    const AttackCityDefine::Side side_;  // HOLD or ATTACK
     std::optional<Offer> offer_;
 
     Child<Control> units{this, "units"}, panCarBg{this, "bg/panCarBg"}, panTitle{this, "panTitle"};
@@ -60,7 +61,7 @@ private:
 // Attackers buy a chariot.
 class AttackCityExhangeUI : public SiegeMerchantUI {
 public:
-    explicit AttackCityExhangeUI(Skin skin) : SiegeMerchantUI(std::move(skin), false) {}
+    explicit AttackCityExhangeUI(Skin skin) : SiegeMerchantUI(std::move(skin), AttackCityDefine::ATTACK) {}
     void onShow();
     void refreshUI(int worldLevel, int level);
     void onShoneCarLvUpdate(int level) { refreshUI(worldLevel_, level); }
@@ -78,7 +79,7 @@ private:
 // Defenders heal a tower.
 class AttackCityArrowTowerUI : public SiegeMerchantUI {
 public:
-    explicit AttackCityArrowTowerUI(Skin skin) : SiegeMerchantUI(std::move(skin), true) {}
+    explicit AttackCityArrowTowerUI(Skin skin) : SiegeMerchantUI(std::move(skin), AttackCityDefine::HOLD) {}
     void refreshUI(const SC_ATTACK_CITY_ARROW_INFO& packet);
 
 private:

@@ -91,8 +91,8 @@ void FriendPage::refreshFriendList() {
     });
 }
 
-static void answerRequest(PlayerId asker, bool accepts) {
-    bool isSent = friendRecord().reqRespondAddFriend(asker, accepts ? FRIEND_ACCEPT : FRIEND_REFUSE);
+static void answerRequest(PlayerId asker, int answer) {
+    bool isSent = friendRecord().reqRespondAddFriend(asker, answer);
     if (isSent) friendRecord().removeApply(asker);
 }
 
@@ -101,9 +101,9 @@ void FriendPage::refreshFriendApplyList() {
     showCountBadge(*friendapplyredpt, std::ssize(all));
     fillPersons(*requests, all, [](PersonRow& row, const FriendVo& person, int) {
         row.show(person);
-        row.button("consent").onClick = [id = person.role_id] { answerRequest(id, true); };
+        row.button("consent").onClick = [id = person.role_id] { answerRequest(id, FRIEND_ACCEPT); };
         setHarmless(row.button("consent"));  // a friend can be removed again
-        row.button("refuse").onClick = [id = person.role_id] { answerRequest(id, false); };
+        row.button("refuse").onClick = [id = person.role_id] { answerRequest(id, FRIEND_REFUSE); };
     });
 }
 

@@ -126,7 +126,8 @@ void PrivatePage::showPrivateChatContentView(const ChatPartner& partner) {
 void PrivatePage::addOnePrivateChatItem(const Event::NewPrivateMessage& arrived) {
     if (arrived.data.othersId() == moduleInfo<ChatInfo>().shownPartner) {
         silence->setVisible(false);
-        conversation_.add(arrived.data, true);
+        constexpr bool follow = true;
+        conversation_.add(arrived.data, follow);
     }
     refreshPrivateChatHeadList();
 }

@@ -44,7 +44,7 @@ void ConvoyUI::build() {
     for (int colour = 1; colour <= CONVOY_BEST_COLOUR; ++colour) {
         const BeautyRow* row = ConvoyInfo::getRandConfig(colour);
         if (row) showBossModel(*lady(colour).find<Control>("figure"), row->model, offeredLadyScale);
-        lady(colour).setCascadeOpacityEnabled(true, true);
+        lady(colour).setCascadeOpacityEnabled(true);
     }
     upstep->onClick = [this] { offerNobler(); };
     convoy->onClick = [this] { start(); };
@@ -182,7 +182,7 @@ void ConvoyEnterPromptUI::showHours() {
         const ActivityRow* row = conf::activity_all().find(activity);
         std::string hours = row ? row->open_week : "";
         std::ranges::replace(hours, '#', '-');
-        bool isOpen = moduleInfo<PlayHallInfo>().checkActicityOpen(activity, true);
+        bool isOpen = moduleInfo<PlayHallInfo>().hasBegun(activity);
         text->setString(getColorTxt(isOpen ? open : Color::WHITE, hours));
     }
     int multiple = Convoy::getAwardMultiple();

@@ -66,7 +66,7 @@ void ActivityBanner::showRunningActivity() {
 
 // Uses today's date, so tomorrow's first activity always counts as "soon".
 static bool startsSoon(const TimeTableRow& row) {
-    std::int64_t seconds = PlayHallInfo::covertStarttime(row.time, false) - gameClock().getServerTime();
+    std::int64_t seconds = PlayHallInfo::covertStarttime(row.time) - gameClock().getServerTime();
     return (seconds + 59) / 60 <= minutesAhead;
 }
 

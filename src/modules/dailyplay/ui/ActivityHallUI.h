@@ -3,12 +3,13 @@
 #include "core/frames/WindowUI.h"
 #include "core/ui/Label.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/playHall/PlayHallDefine.h"
 
 // A page about one activity: its level, hours and awards, and a button that leads there. Each layout uses the macro
 // `activityhall` (../content/hall.layout). If the player came from the hall's daily page, closing returns there.
 class ActivityHallUI : public Panel {
 public:
-    void onShow(bool returnsToHall) { returnsToHall_ = returnsToHall; }
+    void onShow(ClosesTo next) { returnsToHall_ = next == ClosesTo::hall; }
 
 protected:
     ActivityHallUI(Skin skin, int activity, int rulesRow)  // rulesRow: of time_table, with the text for the help

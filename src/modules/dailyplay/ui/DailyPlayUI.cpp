@@ -65,7 +65,8 @@ static CellContent questContent(const DailyPlayState& state) {
 }
 
 static CellContent escortContent(const DailyPlayState& state) {
-    CellContent content = state.done < state.total ? countedContent(state, false) : CellContent{.isDone = true};
+    bool isDone = state.done >= state.total;
+    CellContent content = isDone ? CellContent{.isDone = true} : countedContent(state, isDone);
     if (auto left = timeLeftOf(state)) content.second = richLang(textCartArrivesIn, *left);
     return content;
 }

@@ -94,7 +94,7 @@ void WarPlayUI::showTimes(Card& card, const WarPlay& play) {
     stopCountdown(*card.wardesc3);
     if (play.isgray) return write("", PlayHall::whyNotUnlocked(row.id).value_or(""), "");
     if (hall.checkActicityOpen(row.id)) {
-        bool hasBegun = hall.checkActicityOpen(row.id, true);
+        bool hasBegun = hall.hasBegun(row.id);
         write(lang(hasBegun ? textUnderWay : textAboutToOpen), lang(textTimeLeft), "");
         return countdown(*this, *card.wardesc3, *hall.getTime(row.id), {.text = PlayHall::remainingTimeText});
     }

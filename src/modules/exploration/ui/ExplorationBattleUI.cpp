@@ -40,7 +40,8 @@ static const ExplorationRow& cellAt(int number) { return conf::exploration_data(
 
 void ExplorationBattleUI::build() {
     constexpr int textRulesTitle = 13067, textRules = 6377;
-    picture_ = add(Sprite::create("picture", "map/" + std::to_string(boardMap) + "/board.jpg", true));
+    constexpr bool sync = true;
+    picture_ = add(Sprite::create("picture", "map/" + std::to_string(boardMap) + "/board.jpg", sync));
     picture_->setZOrder(-2);
     board_ = add(create<Control>());
     board_->setName("board");
@@ -193,18 +194,21 @@ void ExplorationBattleUI::showFigure() {
 void ExplorationBattleUI::showBoardAwards() {
     awards->clearAllItems();
     noAwards->setVisible(info().awardList.empty());
-    for (const ExplorationItem& award : info().awardList) addAwardLine(award.Tid, award.num, false);
+    for (const ExplorationItem& award : info().awardList) addAwardLine(award.Tid, award.num);
     awards->jumpToBottom();
 }
 
-void ExplorationBattleUI::addAwardLine(int itemTId, std::int64_t count, bool trims) {
-    constexpr int maxLines = 3;
+void ExplorationBattleUI::addAwardLine(int itemTId, std::int64_t count) {
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item) return;
     auto line = awards->insertItemModel();
     dynamic_cast<Control&>(*line).find<RichText>("txt")->setString(
         richLang(textGain, Item::colorName(itemTId, item->name), count));
-    if (!trims || awards->getItemNum() <= maxLines) return;
+}
+
+void ExplorationBattleUI::trimAwardLines() {
+    constexpr int maxLines = 3;
+    if (awards->getItemNum() <= maxLines) return;
     awards->jumpToBottom();
     awards->removeItem(Refresh::now, 1);
 }
@@ -389,7 +393,7 @@ void ExplorationBattleUI::letDieFall() {
         play(*die_.get(), dieFalls + number, "result", [this] {
             constexpr float stays = 0.8f, fades = 0.3f;
             dieState_ = Die::none;
-            die_->setCascadeOpacityEnabled(true, true);
+            die_->setCascadeOpacityEnabled(true);
             die_->runAction(sequence(delay(stays), fadeOut(fades), removeSelf()));
             walk();
         });
@@ -473,7 +477,8 @@ void ExplorationBattleUI::flyGain(const ExplorationRow& cell, const ExplorationG
 
 void ExplorationBattleUI::landGain(const ExplorationGain& gain) {
     noAwards->setVisible(false);
-    addAwardLine(gain.Tid, gain.num, true);
+    addAwardLine(gain.Tid, gain.num);
+    trimAwardLines();
     if (gain.Tid != MATERIAL_ITEMTID) return;
     showMsgOnNode("+" + std::to_string(gain.num), *gild);
     flyingMaterial_ = std::max<std::int64_t>(0, flyingMaterial_ - gain.num);

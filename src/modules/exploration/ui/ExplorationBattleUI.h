@@ -57,7 +57,8 @@ private:
     const ExplorationGain* gainOf(int cell) const;
     void flyGain(const ExplorationRow& cell, const ExplorationGain& gain);
     void landGain(const ExplorationGain& gain);
-    void addAwardLine(int itemTId, std::int64_t count, bool trims);
+    void addAwardLine(int itemTId, std::int64_t count);
+    void trimAwardLines();
     void onSelect(bool on);
     void askReset();
 

@@ -213,7 +213,8 @@ void GameBoxes::refresh() {
     }
 }
 
-double boxPercent(const FestivalGameState& record, bool fromFirst) {
+double boxPercent(const FestivalGameState& record, BoxBar begin) {
+    const bool fromFirst = begin == BoxBar::fromFirstBox;
     const auto& list = record.boxList;
     if (list.empty()) return 0;
     int before = fromFirst ? list.back().boxTime : 0;
@@ -249,7 +250,7 @@ void BoxColumn::refresh() {
     boxes_.refresh();
     light->stopAllActions();
     light->delayCall([this] {
-        double percent = boxPercent(festivalGames().of(game_), false);
+        double percent = boxPercent(festivalGames().of(game_), BoxBar::fromStart);
         progessBar->progressTo(seconds, percent);
         float top = lightStartY_ + progessBar->getContentSize().height * float(percent) / 100;
         light->runAction(engine::moveTo(seconds, {light->getPositionX(), top}));

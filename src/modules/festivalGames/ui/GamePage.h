@@ -115,7 +115,8 @@ private:
 };
 
 // How much of the bar is filled, in percent. `fromFirst`: the bar begins at the first box, not at zero draws.
-double boxPercent(const FestivalGameState& record, bool fromFirst);
+enum class BoxBar { fromStart, fromFirstBox };  // where the bar begins
+double boxPercent(const FestivalGameState& record, BoxBar begin);
 
 void showPrice(Label& label, std::int64_t price, bool enough);  // the colour shows whether the player can pay it
 

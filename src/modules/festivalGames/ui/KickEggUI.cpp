@@ -124,7 +124,7 @@ void KickEggUI::refreshEggPanel() {
     refreshHitPrice();
     broken->setString(lang(EggText::opened, info.lotteryTime));
     boxes_.refresh();
-    progress->progressTo(barSeconds, boxPercent(info, true));
+    progress->progressTo(barSeconds, boxPercent(info, BoxBar::fromFirstBox));
     refreshGoldText();
     playNormalAni();
     refreshRedDots();

@@ -234,7 +234,7 @@ void GuildBossUI::showBeast(const GuildBossRow& beast) {
     const MonsterRow* monster = conf::monster().find(beast.id);
     holder->stopAllActions();
     if (monster) showBossModel(*holder, monster->cid, usualScale * float(monster->body_scale) / 100);
-    holder->setCascadeOpacityEnabled(true, true);
+    holder->setCascadeOpacityEnabled(true);
     holder->setOpacity(0);
     holder->setPosition(holder->home());
     holder->runAction(engine::fadeIn(1.2f));

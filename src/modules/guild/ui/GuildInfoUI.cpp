@@ -49,7 +49,7 @@ void GuildInfoUI::onShow() {
         function->runAction(engine::sequence(engine::delay(wait += 0.1f), engine::fadeIn(0.25f)));
     }
     refresh();
-    leader_.show(*figure, true);
+    leader_.showAnew(*figure);
     listen<Event::OtherFigure>([this](const Event::OtherFigure& event) { leader_.onFigure(event); });
     listen<Event::SelfGuildInfoChange, Event::GuildPositionChange, Event::GuildMemberAdd, Event::GuildMasterChange,
            Event::GuildBulltinChange, Event::GuildReputationChange, Event::GuildMemberDelete,
@@ -74,7 +74,7 @@ void GuildInfoUI::refresh() {
     taken->setVisible(guildInfo().getIsGetedWelfare());
     if (master().isClosedEntry(ENTRY_GUILD_SKILL)) disable(*skill, [] { say(texts::functionNotOpenYet); });
     else enable(*skill);
-    leader_.show(*figure, false);
+    leader_.show(*figure);
 }
 
 // The guide starts on the first visit, whatever the current main quest is, and again if it ended before its last step.

@@ -101,7 +101,8 @@ void LoginUI::onFrame(double seconds) {
     }
 }
 
-void LoginUI::onShow(bool isBack) {
+void LoginUI::onShow(TitleVisit visit) {
+    const bool isBack = visit == TitleVisit::again;
     listen<Event::ServerChange>(&LoginUI::updateServer);
     updateServer();
     updateVersion();

@@ -11,7 +11,7 @@ struct ServerEntry;
 class LoginUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(bool isBack);
+    void onShow(TitleVisit visit);
 
     void updateServer();
     void updateVersion();

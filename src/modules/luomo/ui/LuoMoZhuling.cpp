@@ -139,7 +139,7 @@ void LuoMoZhuling::refreshZhulingShow() {
         const PracticeRow* level = conf::practice(selectIndex_, first + number - 1);
         point.name->setString(level ? level->point : "");
         point.on->setSpriteFrameByName(fmt::format("luomo.point{}", firstLevel->color));
-        light(number, number <= lit);
+        setLight(number, number <= lit);
     }
     for (int number = 1; number < points; ++number) {
         drawThread(number);
@@ -150,7 +150,7 @@ void LuoMoZhuling::refreshZhulingShow() {
     }
 }
 
-void LuoMoZhuling::light(int number, bool on) {
+void LuoMoZhuling::setLight(int number, bool on) {
     Point& point = rowOf<Point>(part("point", number));
     point.on->setVisible(on);
     point.off->setVisible(!on);
@@ -184,7 +184,7 @@ void LuoMoZhuling::animateNewPoint(int level) {
     refreshZhulingBtnShow();
     auto lightUp = [this, number] {
         constexpr int sparks = 30099;
-        light(number, true);
+        setLight(number, true);
         createAutoreleaseEffect(static_cast<Control&>(part("point", number)), sparks);
         bool turnsPage = number == points && moduleInfo<LuoMoInfo>().nextLevel(selectIndex_);
         auto goOn = [this] {

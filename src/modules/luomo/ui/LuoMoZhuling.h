@@ -23,7 +23,7 @@ private:
     void refreshMaterialTxt();
     void refreshZhulingShow();
     void drawThread(int number);
-    void light(int number, bool on);
+    void setLight(int number, bool on);
     void animateNewPoint(int level);
     void refreshZhulingBtnShow();
     void practise();

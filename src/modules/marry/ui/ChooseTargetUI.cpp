@@ -42,7 +42,7 @@ void ChooseTargetUI::build() {
     buyOwn->onClick = [] { Shop::quickBuy(MARRY_NO_WEDDING_RING_ID, 1); };
     buyForTarget->onClick = [this] {
         if (hasSpareRing()) askToGiveRing();
-        else Shop::quickBuy(MARRY_NO_WEDDING_RING_ID, 1, true);
+        else Shop::quickBuy({.itemTId = MARRY_NO_WEDDING_RING_ID, .isRing = true});
     };
     next->onClick = [this] { goOn(); };
 }

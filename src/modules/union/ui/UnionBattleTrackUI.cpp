@@ -51,7 +51,7 @@ void UnionBattleTrackUI::build() {
 void UnionBattleTrackUI::onSlide(Motion how) {
     float way = panel->getContentSize().width - find("btnShow")->getContentSize().width;
     for (Control* button : std::initializer_list<Control*>{unionTask.get(), bossAttack.get()})
-        traceAction(*button, isSlidIn(), way, animated, true);
+        traceAction(*button, isSlidIn(), way, how, Outside::visible);
 }
 
 void UnionBattleTrackUI::onShow() {
@@ -124,8 +124,8 @@ void UnionBattleTrackUI::refreshView() {
         map_.refreshMapInfo();
         map_.refreshPlayerInfo();
     }
-    if (curSelectViewIndex_ == UNION_BATTLE_VIEW_BOSS) boss_.refresh(*this, false);
-    if (curSelectViewIndex_ == UNION_BATTLE_VIEW_FLAG) flag_.refresh(*this, false);
+    if (curSelectViewIndex_ == UNION_BATTLE_VIEW_BOSS) boss_.refresh();
+    if (curSelectViewIndex_ == UNION_BATTLE_VIEW_FLAG) flag_.refresh();
 }
 
 void UnionBattleTrackUI::refreshBar() {
@@ -144,8 +144,8 @@ void UnionBattleTrackUI::refreshBar() {
 // Shows the city's view, unless the player has chosen the map. A beaten boss stays until the banners have come.
 void UnionBattleTrackUI::onCityData(BattleView changed) {
     if (curSelectViewIndex_ == changed) {
-        if (changed == UNION_BATTLE_VIEW_BOSS) boss_.refresh(*this, true);
-        else flag_.refresh(*this, true);
+        if (changed == UNION_BATTLE_VIEW_BOSS) boss_.refreshSoon(*this);
+        else flag_.refreshSoon(*this);
     } else if (changeTo(rightBarViewIndex_, viewOfCity())) {
         if (curSelectViewIndex_ != UNION_BATTLE_VIEW_MAP) curSelectViewIndex_ = rightBarViewIndex_;
         refreshView();
@@ -189,10 +189,13 @@ static void walkAndFight(Vec2 to) {
     sceneProxy().playerMoveTo({}, to, {.fly = false, .onArrive = [] { onHook().startHookByCondition(); }});
 }
 
-void CityView::refresh(Panel& panel, bool delayed) {
-    if (pending_ && delayed) return;
+void CityView::refresh() {
     timers().delTimer(pending_ ? Ref<TimerRecord>(pending_.get()) : nullptr);
-    if (!delayed) return draw();
+    draw();
+}
+
+void CityView::refreshSoon(Panel& panel) {
+    if (pending_) return;
     Ref<TimerRecord> timer = timers().addTimer([this] { draw(); }, 1, 1);
     panel.scope().add(timer);
     pending_ = timer;

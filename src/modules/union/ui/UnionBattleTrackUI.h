@@ -11,7 +11,8 @@
 // Redrawn once a second at most, however many packets arrive in a fight.
 class CityView : public Bound {
 public:
-    void refresh(Panel& panel, bool delayed);
+    void refresh();
+    void refreshSoon(Panel& panel);
 
 protected:
     virtual void draw() = 0;

@@ -69,7 +69,7 @@ void UnionCityAwardUI::onShow(int sceneId) {
     show(134101, 134102, city ? city->day_award : Awards());
 }
 
-static bool isWarGoingOn() { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::UNION_BATTLE, true); }
+static bool isWarGoingOn() { return moduleInfo<PlayHallInfo>().hasBegun(ACTIVITY_ID::UNION_BATTLE); }
 
 void UnionCityAwardTipUI::build() {
     constexpr int textLimit = 135115, textAward = 135117;

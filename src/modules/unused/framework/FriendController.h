@@ -8,8 +8,11 @@
 // The older module's lists. Unlike in FriendInfo, a black-listed player stays a friend, and a friend request doesn't
 // mark the chat button.
 struct FriendModel : FriendInfo {
-    void updateBlackList(const Entries& entries) { FriendInfo::updateBlackList(entries, false); }
-    void addApply(const FriendVo& asker) { FriendInfo::addApply(asker, false); }
+    void updateBlackList(const Entries& entries) { FriendInfo::updateBlackList(entries, endsFriendship); }
+    void addApply(const FriendVo& asker) { FriendInfo::addApply(asker, marksChat); }
+
+private:
+    static constexpr bool endsFriendship = false, marksChat = false;
 };
 
 // Opens the friend window through PanelManager. The answers to its requests go to friendInfo(), not to `model`.

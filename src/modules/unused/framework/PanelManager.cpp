@@ -232,7 +232,8 @@ void PanelManager::releaseUI(Panel& panel) {
 }
 
 void PanelManager::releaseAllUI() {
-    for (int id : std::vector(stack_.rbegin(), stack_.rend())) close(getCachedUI(id), true);
+    constexpr bool silent = true;
+    for (int id : std::vector(stack_.rbegin(), stack_.rend())) close(getCachedUI(id), silent);
     stack_.clear();
     cache_.clear();
     uiManager().releaseAllUI();  // its screens lie in the same layers

@@ -91,7 +91,7 @@ void GuildHallPage::build() {
 
 void GuildHallPage::onShow() {
     refresh();
-    leader_.show(*figure, true);
+    leader_.showAnew(*figure);
     listen<Event::OtherFigure>([this](const Event::OtherFigure& event) { leader_.onFigure(event); });
     listen<Event::SelfGuildInfoChange, Event::GuildPositionChange, Event::GuildMemberAdd, Event::GuildMasterChange,
            Event::GuildBulltinChange, Event::GuildReputationChange, Event::GuildAutoacceptChange,

@@ -47,10 +47,14 @@ static void take(int resId, FindType type) {
     network().sendMsg(CS_WELFARE_RES{resId, type});
 }
 
-static std::string findCaption(FindType type, bool isAll) {
-    constexpr int textAllForFree = 13129, textAllForGold = 13128, textOneForFree = 13105, textOneForGold = 13106;
-    if (type == FindType::free) return lang(isAll ? textAllForFree : textOneForFree);
-    return lang(isAll ? textAllForGold : textOneForGold);
+static std::string captionForOne(FindType type) {
+    constexpr int textOneForFree = 13105, textOneForGold = 13106;
+    return lang(type == FindType::free ? textOneForFree : textOneForGold);
+}
+
+static std::string captionForAll(FindType type) {
+    constexpr int textAllForFree = 13129, textAllForGold = 13128;
+    return lang(type == FindType::free ? textAllForFree : textAllForGold);
 }
 
 static void ask(int resId, FindType type) {
@@ -70,7 +74,7 @@ static void ask(int resId, FindType type) {
     };
     Panel* question = uiManager().openUI(Screen::ItemAwardUI,
                                          {.units = std::move(found.awards),
-                                          .title = findCaption(type, resId == allPlays),
+                                          .title = resId == allPlays ? captionForAll(type) : captionForOne(type),
                                           .tip = isFree ? lang(textFoundForFree) : lang(textFoundForGold, found.price),
                                           .flyToBag = canPay,
                                           .okBtn = AwardButton{.callback = take},
@@ -96,8 +100,8 @@ static void setFindButton(Button& button, int resId, FindType type, bool on) {
 void ResFindBackUI::build() {
     constexpr int textFreeIsHalf = 13130;
     txtTip->setString(lang(textFreeIsHalf));
-    findAllGold->setString(findCaption(FindType::gold, true));
-    findAllFree->setString(findCaption(FindType::free, true));
+    findAllGold->setString(captionForAll(FindType::gold));
+    findAllFree->setString(captionForAll(FindType::free));
 }
 
 void ResFindBackUI::onShow() {
@@ -137,6 +141,6 @@ void ResFindBackUI::showLine(Line& line, const ResFindBackRow& row) {
         button->setVisible(!isRetrieved);
         setFindButton(*button, row.resId, type, missedPlays().canRetrieve(row));
     }
-    line.findGold->setString(findCaption(FindType::gold, false));
-    line.findFree->setString(findCaption(FindType::free, false));
+    line.findGold->setString(captionForOne(FindType::gold));
+    line.findFree->setString(captionForOne(FindType::free));
 }

@@ -29,7 +29,7 @@ TEST(OldCharPages, APassiveSkillIsLearntAndAnActiveOneShowsItsPractice) {
 TEST(OldCharPages, ATimedCostumeIsWornAndATitleTakenOff) {
     const std::string costumes = "OldCharUI/page:dress/", titles = "OldCharUI/page:title/";
     TestGame game;
-    server::giveDress(game.player, 21010004, 3, true);
+    server::giveDressQuietly(game.player, 21010004, 3);
     server::giveTitle(game.player, 5063);
     game.run(1.5);
     uiManager().closeUI(Screen::DressGetUI);
