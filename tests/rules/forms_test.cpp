@@ -15,12 +15,28 @@ struct Form {
     std::string part;  // a text that each such place contains
     std::regex whole;
     std::string instead;
+    std::string folder = "";  // empty: everywhere
 };
+
+// A call with `last` after other arguments, but for functions whose names say what it means.
+std::regex callWithLast(const std::string& last) {
+    const std::string clear =
+        "set[A-Z(]|show|hide|notify|note|exchange\\(|find\\(|count\\(|pair\\(|assign\\(|point\\(|gl[A-Z]|cellText\\(";
+    const std::string arguments = "(?:[^()]|\\((?:[^()]|\\([^()]*\\))*\\))*";
+    const std::string notTemporarily = "(?:^|[^ ]|[^y] )";  // `Temporarily asking(mayAsk_, true);` is clear, too
+    return std::regex(notTemporarily + "\\b(?!" + clear + ")\\w+\\(" + arguments + ", " + last + "[,)]");
+}
 
 const std::vector<Form>& formsToAvoid() {
     static const std::vector<Form> all{
         {"_cast<", std::regex(R"(_cast<[\w:]+&>\(\*?(?!hand)(?:[^()]|\(\))*\b(?:find|getChild|getChildByType|need)\()"),
          "x.find<Label>(path), which reports a damaged layout"},
+        {", true", callWithLast("true"), "a name for the argument: an enum's value, or a second function"},
+        {", false", callWithLast("false"), "a name for the argument: an enum's value, or a second function"},
+        {"exchange(", std::regex(R"(exchange\((?:[\w:]+<\w+>|\w+Info)\(\)\.\w+, (?:0|-1|nullptr)?(?:\)|$))"),
+         "an argument for the screen's onShow(): what waits for a page comes out when it opens another time", "/ui/"},
+        {"", std::regex(R"((?:\|\| !|&& )(?:\w+(?:\.|->))*(?:pay|takeItems?|takeUnit)\()"),
+         "the payment in a statement of its own: a check that is added behind it would take gold for nothing"},
     };
     return all;
 }
@@ -49,6 +65,7 @@ TEST(Code, AvoidsFormsThatHideFaults) {
             ++files;
             for (const std::string& statement : statementsOf(entry.path())) {
                 for (const Form& form : formsToAvoid()) {
+                    if (path.find(form.folder) == path.npos) continue;
                     const bool isOne =
                         statement.find(form.part) != statement.npos && std::regex_search(statement, form.whole);
                     EXPECT_FALSE(isOne) << path << ": " << statement << "\nWrite " << form.instead;

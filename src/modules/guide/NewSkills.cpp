@@ -48,7 +48,8 @@ static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
     if (skillId == 0 || master().skills().isSkillCd(skillId)) return;  // the next hit after the cooldown points at it
     Control* button = BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos);
     if (!button || !button->isShown() || onHookModel().isPlayersTurn) return;
-    onHook().leaveToPlayer(skillId, true);
+    constexpr bool now = true;
+    onHook().leaveToPlayer(skillId, now);
     auto endAfter = [skillId](float seconds) { mainScene().delayCall([skillId] { endOffer(skillId); }, seconds); };
     // A touch removes the arrow, but the skill is only used when the finger is lifted: the offer lasts a second longer.
     GuideInterface::createGuideArrow(*button, lang(textTryIt), GUIDE_ARROW_DIR::LEFT, [endAfter] { endAfter(1); });
