@@ -95,15 +95,17 @@ int daysSince(const Game& game, std::int64_t dayStart) {
     return std::max(0, days);  // in a zone further west, it may still be the evening before
 }
 
-std::int64_t Game::openTime() { return world<Opening>().time; }
-// At least 1, as the clock may have gone back past midnight since the opening.
-int Game::openDay() { return std::max(1, dayNumberSince(*this, openTime())); }
+// The clock may have gone back since the opening or the merging. Their day still counts as the first one.
+std::int64_t Game::openTime() { return std::min(world<Opening>().time, now()); }
+static std::int64_t mergeTime(Game& game) { return std::min(game.world<Opening>().mergeTime, game.now()); }
+
+int Game::openDay() { return dayNumberSince(*this, openTime()); }
 int Game::today() { return int(latestDay(*this) - daysRun(*this).first) + 1; }
 int daysBeforeOpening(Game& game) { return game.world<Opening>().daysBefore; }
 
 std::int64_t latestDay(Game& game) { return std::max(daysRun(game).latest, Time::dayNumber({game.now()})); }
 
-SC_SYS_DATE dateOf(Game& game) { return {game.now(), game.openTime(), game.world<Opening>().mergeTime}; }
+SC_SYS_DATE dateOf(Game& game) { return {game.now(), game.openTime(), mergeTime(game)}; }
 
 // With the date, because the client's clock may still show the last second of yesterday.
 void tellNewDay(Player& player) {
@@ -117,10 +119,7 @@ void noteMerge(Game& game) {
     for (Player* player : game.online()) tellNewDay(*player);
 }
 
-int mergeDay(Game& game) {
-    std::int64_t time = game.world<Opening>().mergeTime;
-    return time ? std::max(1, dayNumberSince(game, time)) : 0;
-}
+int mergeDay(Game& game) { return mergeTime(game) ? dayNumberSince(game, mergeTime(game)) : 0; }
 
 int activityDay(Game& game) { return mergeDay(game) ? mergeDay(game) : game.openDay(); }
 

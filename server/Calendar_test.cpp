@@ -142,6 +142,7 @@ TEST_F(ServerCalendar, AWrongClockTakesNothingAndGivesNoDayTwice) {
         EXPECT_LE(wait, (2 + longerWait) * 3600);
         EXPECT_EQ(owned, left);
         EXPECT_EQ(game->today() - today, newDays);
+        EXPECT_GE(game->openDay(), 1);
         if (newDays <= 1) EXPECT_EQ(operatedWeek(*game), week) << "what counts for a week would begin anew";
         startAt(then.back().hours + 32, then.back().zone);
         EXPECT_EQ(game->today() - today, newDays + 1) << "on the next day";
