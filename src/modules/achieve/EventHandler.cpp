@@ -7,6 +7,7 @@
 #include "modules/achieve/ui/AchieveUI.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/boss/world/WorldBoss.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/guide/GuideOverlays.h"
 #include "modules/master/Master.h"
@@ -71,6 +72,7 @@ static void offerAchievement() {
             if (!popUp.newest) return;
             bool isPlaceTaken =
                 uiManager().isUIOpened(Screen::AchieveGetUI) || uiManager().isUIOpened(Screen::GuideFirstRechargeUI) ||
+                uiManager().isUIOpened(Screen::WorldBossDiceUI) ||  // the dice may outlast their boss
                 GuideInterface::isSomebodySpeaking() || BattleUIInterface::isFightingBoss() || !popUps().isAtPeace();
             if (isPlaceTaken || timers().now() < popUp.notBefore) return offerAchievement();
             popUp.notBefore = timers().now() + secondsBetweenPopUps;

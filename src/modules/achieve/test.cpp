@@ -2,6 +2,7 @@
 #include "core/utils/Lang.h"
 #include "modules/achieve/AchieveInfo.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/boss/world/WorldBoss.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/onHook/OnHook.h"
 #include "server/Deeds.h"
@@ -166,6 +167,17 @@ TEST(Achievements, ThePopUpWaitsUntilTheFirstRechargesBubbleHasClosed) {
     EXPECT_FALSE(game.until(isUp, 9));
     EXPECT_TRUE(game.until(isUp, 5));
     EXPECT_FALSE(uiManager().isUIOpened(Screen::GuideFirstRechargeUI));
+}
+
+TEST(Achievements, ThePopUpWaitsUntilTheDiceOfADeadBossHaveClosed) {
+    TestHud game(60);
+    auto isUp = [] { return uiManager().isUIOpened(Screen::AchieveGetUI); };
+    uiManager().openUI(Screen::WorldBossDiceUI, 0, 15, 0);
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::WorldBossDiceUI); }, 5));
+    eventBus().dispatch(Event::AddAchieve{firstBoss, 0});
+    EXPECT_FALSE(game.until(isUp, 6));
+    uiManager().closeUI(Screen::WorldBossDiceUI);
+    EXPECT_TRUE(game.until(isUp, 5));
 }
 
 TEST(Achievements, ShowsOnePopUpPerMinute) {
