@@ -1,5 +1,6 @@
 // config/frame.table: what the client must know before a figure's files are loaded.
 #include "config/FrameRow.h"
+#include "content/figures/Figure.h"
 #include "content/figures/Models.h"
 #include "core/utils/CellText.h"
 #include "platform/base/PackageFile.h"
