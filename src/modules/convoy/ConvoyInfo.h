@@ -44,6 +44,7 @@ void openUI();
 void followOwner(PlayerId owner);
 void followOwner();  // the same owner again
 void stopFollowing();
+void endGuarding();  // also ends his last walk after the owner, which he would resume once the result closes
 
 }
 

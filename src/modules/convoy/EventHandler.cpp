@@ -22,7 +22,6 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/title/TitleInfo.h"
 #include "protocol/PlayerProtocol.h"
-#include "qkgame/Pursuits.h"
 #include "qkgame/view/scene/scene_objects/ActorEvents.h"
 
 // ---- today's escorts
@@ -93,8 +92,7 @@ static void onSCConvoyStart(const SC_CONVOY_START& packet) {
 
 static void endConvoy() {
     moduleInfo<EscortState>() = {};
-    Convoy::stopFollowing();
-    pursuits().onManualControl();  // or he would walk on with the lady once the result closes
+    Convoy::endGuarding();
     hideConvoyBars();
     eventBus().dispatch(Event::MainUIConvoyEffect{false});
     tellConvoyNews();

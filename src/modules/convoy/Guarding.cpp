@@ -10,12 +10,14 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "protocol/ConvoyProtocol.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/model/vo/ActorVo.h"
 
 namespace {
 
 struct Guard : KeptOnReconnect<Guard> {
     PlayerId owner{};
+    bool isFollowing = false;
     std::int64_t askedAt = 0;  // when the owner's position was last requested
     Scope scope;
 };
@@ -53,10 +55,19 @@ static void leaveOwner(const Event::PlayerMoveToStart&) {
 void Convoy::followOwner(PlayerId owner) {
     constexpr double step = 0.5;
     guard().owner = owner;
+    guard().isFollowing = true;
     guard().scope.end();
     timers().every(guard().scope, step, keepUp);
     eventBus().listen(guard().scope, leaveOwner);
 }
 
 void Convoy::followOwner() { followOwner(guard().owner); }
-void Convoy::stopFollowing() { guard().scope.end(); }
+void Convoy::stopFollowing() {
+    guard().isFollowing = false;
+    guard().scope.end();
+}
+
+void Convoy::endGuarding() {
+    if (guard().isFollowing) pursuits().onManualControl();
+    stopFollowing();
+}

@@ -196,6 +196,16 @@ TEST_F(ConvoyTest, AGuardStandsStillOnceTheEscortIsOver) {
     EXPECT_LT((game.here() - here).length(), 20);
 }
 
+TEST_F(ConvoyTest, AGuardWhoHasLeftForAnotherPlaceArrivesThere) {
+    guardAMate();
+    sceneProxy().playerMoveTo(103, start, {.fly = false});
+    game.run(1);
+    game.receive(SC_CONVOY_RESULT{.who = ConvoyRole::guard});
+    game.run(1);
+    uiManager().closeUI(Screen::ConvoyResultUI);
+    EXPECT_TRUE(game.until([&] { return game.player.data.mapId == 103 && (game.here() - start).length() < 50; }, 90));
+}
+
 TEST_F(ConvoyTest, AnEscortThatBeganInTheHoursIsPaidDouble) {
     game.begin(ACTIVITY_ID::CONVOY2);
     game.server.skip(server::activityEnd(game.server, ACTIVITY_ID::CONVOY2) - game.server.now() - 60);
