@@ -147,6 +147,22 @@ TEST_P(Fighting, IfAMonsterThatWasTappedDuringAStunIsGoneTheHeroAttacksNoOther) 
     EXPECT_TRUE(game.sent<CS_BATTLE_USESKILL>().empty());
 }
 
+TEST_P(Fighting, ASkillTappedDuringAJumpIsCastEvenIfItsTargetIsGone) {
+    constexpr int thirdSkill = 3;
+    ActorId target = game.spawn(demonLord, {-330, 110});
+    sceneProxy().setPlayerTargetId(target);
+    sceneProxy().playerDoJump();
+    game.run(0.1);
+    ASSERT_TRUE(sceneProxy().getPlayerIsJump());
+    sceneProxy().useSkill(thirdSkill);
+    game.monster(target)->remove();
+    ASSERT_TRUE(game.untilIdle());
+    game.run(1);
+    auto casts = game.sent<CS_BATTLE_USESKILL>();
+    ASSERT_FALSE(casts.empty());
+    EXPECT_EQ(casts[0].skillId, thirdSkill);
+}
+
 TEST_P(Fighting, AutoFightGoesOnAfterTheServerHasMovedTheHero) {
     constexpr int thirdSkill = 3;
     game.goTo(102, {2450, 1180});

@@ -197,7 +197,7 @@ void playerTryAttack(int skillId) {
 void playerClickAttack(ActorId targetId) {
     if (!getMainPlayerSo()) return;
     if (std::optional<int> skillId = MainPlayerStateUtil::getPlayerCurSkillId())
-        sceneView()->playerAttack(*skillId, targetId);
+        sceneView()->playerAttack(*skillId, targetId, IfGone::attackNobody);
 }
 
 void playerChangeTarget() {

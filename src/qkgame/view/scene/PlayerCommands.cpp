@@ -95,15 +95,16 @@ static void closeInAndAttack(MainPlayerSo& player, const BaseSo& target, int ski
 }
 
 // Attacking or gathering ends the walk on which a feature has sent the player.
-void SceneView::playerAttack(int skillId, ActorId targetId) {
+void SceneView::playerAttack(int skillId, ActorId targetId, IfGone ifGone) {
     if (!mainPlayerSo_) return;
     MainPlayerSo& player = *mainPlayerSo_.get();
     player.setIsAutoFindingState(false);
     BaseSo* target = getObject(targetId);
     if (target && !isInReach(player, *target, skillId)) {
         if (player.getCanChangeToMove()) return closeInAndAttack(player, *target, skillId);
-        return CommandQueueUtill::addCommand(CommandQueueUtill::AttackFromAfar{skillId, targetId});
+        return CommandQueueUtill::addCommand(CommandQueueUtill::AttackFromAfar{skillId, targetId, ifGone});
     }
+    if (!target && ifGone == IfGone::attackNobody) return;
 
     if (!target) target = TargetController::getNearestTarget(FightSkillController::getSkillRange(skillId));
     if (target) player.setTargetID(target->getObjId());

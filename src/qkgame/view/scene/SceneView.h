@@ -13,6 +13,7 @@
 #include "platform/base/LiveList.h"
 #include "platform/base/Scope.h"
 #include "protocol/Ids.h"
+#include "qkgame/view/scene/util/CommandQueueUtill.h"
 
 #include <map>
 #include <memory>
@@ -81,7 +82,8 @@ public:
     void playerRideChange(bool up);
     void playerRockerMove(Vec2 aim);
     void playerRockerStand();
-    void playerAttack(int skillId, ActorId targetId);  // walks or dashes into range first
+    // Walks or dashes into range first.
+    void playerAttack(int skillId, ActorId targetId, IfGone = IfGone::attackNearest);
     void playerGather(ActorId targetId);
     MainPlayerMapMover& mapMover() const { return *mapMover_; }
 

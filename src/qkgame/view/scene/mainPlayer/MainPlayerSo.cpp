@@ -86,8 +86,7 @@ bool MainPlayerSo::doWaitingCommand() {
             hasBegun = SceneController::mainPlayerMoveTo(walk->mapId, walk->to, options);
         } else if (auto* attack = std::get_if<CommandQueueUtill::AttackFromAfar>(&*command)) {
             doIdle();
-            bool isStillThere = sceneView()->getObject(attack->target);
-            if (isStillThere) sceneView()->playerAttack(attack->skillId, attack->target);
+            sceneView()->playerAttack(attack->skillId, attack->target, attack->ifGone);
             return true;
         } else if (auto* gathering = std::get_if<CommandQueueUtill::Gather>(&*command)) {
             doIdle();

@@ -9,6 +9,8 @@
 #include <optional>
 #include <variant>
 
+enum class IfGone { attackNearest, attackNobody };  // if the target of an attack is gone
+
 namespace CommandQueueUtill {
 
 struct Atk {  // the arguments of MainPlayerSo::doAttack
@@ -19,6 +21,7 @@ struct Atk {  // the arguments of MainPlayerSo::doAttack
 struct AttackFromAfar {  // the arguments of SceneView::playerAttack, for a target that is out of reach
     int skillId = 0;
     ActorId target{};
+    IfGone ifGone = IfGone::attackNearest;
 };
 struct Move {                  // the arguments of SceneController::mainPlayerMoveTo
     std::optional<int> mapId;  // none: the map on which the order is given
