@@ -1,5 +1,6 @@
 #include "modules/gallery/ui/GalleryFigurePage.h"
 
+#include "core/scene/MainScene.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
@@ -46,9 +47,9 @@ void GalleryFigurePage::build() {
     };
     btnSkill->onClick = [] { showSkillUnlock(5); };
     btnGold->onClick = [] { goldEffect("gold", 120); };
-    btnDoor->onClick = [this] {
+    btnDoor->onClick = [] {
         showEnterDupDoor();
-        after(0.6, [] { showMapChangeEffect(true); });
+        mainScene().delayCall([] { showMapChangeEffect(true); }, 0.6f);  // also if the gallery is closed meanwhile
     };
     btnFlowers->onClick = [] { createFlowerEffect(); };
     btnShuffle->onClick = [this] { showRandomReshuffleAct2(cards(), 0.3f, 0.2f); };
