@@ -47,6 +47,8 @@ public:
     Figure figure;
 
     void file(const std::string& path) {
+        require(!std::ranges::count(openFiles_, path), path + " uses itself");
+        openFiles_.push_back(path);
         for (Line& line : work_.lines(path)) {
             try {
                 if (line.take("use")) file(path.substr(0, path.rfind('/') + 1) + line.word("a file"));
@@ -58,6 +60,8 @@ public:
             }
             line.expectEnd();
         }
+        require(!rowCount_, path + ": the last row has no end");
+        openFiles_.pop_back();
     }
 
 private:
@@ -163,7 +167,7 @@ private:
 
     void replaceLimb(Limb& limb) {
         auto known = std::ranges::find(figure.limbs, limb.first, &Limb::first);
-        if (known == figure.limbs.end()) return;
+        require(known != figure.limbs.end(), figure.bones[std::size_t(limb.first)].name + " is a bone, not a limb");
         limb.goal = known->goal;
         limb.aim = known->aim;
         *known = limb;
@@ -265,6 +269,7 @@ private:
     }
 
     void readRow(Line& line) {
+        require(!rowCount_, "the last row has no end");
         rowCount_ = std::clamp(line.whole(), 1, 100);
         rowStart_.clear();
         rowSeen_ = 0;
@@ -373,6 +378,8 @@ private:
 
     // The text after `row` has the row's first part, then its last one. A `pair` makes a row on each side.
     void rowPart(const Part& last) {
+        if (rowSeen_ == 0) rowSides_ = sides_;
+        require(sides_ == rowSides_, "a row has two parts or two pairs");
         if (rowSeen_++ < sides_) {
             rowStart_.push_back(last);
             return;
@@ -397,8 +404,9 @@ private:
     Work& work_;
     std::string only_;  // for the parts and solids that follow, as `isFront_`
     bool isFront_ = false;
+    std::vector<std::string> openFiles_;
     int rowCount_ = 0;  // how many parts the current `row` makes; 0: there is none
-    int rowSeen_ = 0;
+    int rowSeen_ = 0, rowSides_ = 1;
     std::vector<Part> rowStart_;
     int sides_ = 1;
 };

@@ -24,7 +24,7 @@ std::string errorOf(const std::string& figure) {
     texts.files = {{"f/a.figure", figure}, {"f/bones", "bone ground - 0 0 0\npaint red #ff0000\n"}};
     try {
         content::figures::readFigure(texts, "f/a.figure");
-    } catch (const content::SourceError& error) {
+    } catch (const Error& error) {
         return error.what();
     }
     return "";
@@ -64,4 +64,18 @@ TEST(Figures, ErrorsNameTheLine) {
     EXPECT_EQ(errorOf("canvas 9000 9000"), "f/a.figure:1: no sensible canvas");
     EXPECT_EQ(errorOf("use bones\nball red ground 0 0 0 4 4 4 chim 1"),
               "f/a.figure:2: unknown word \"chim\"; here may stand: turn chin");
+    EXPECT_EQ(errorOf("use a.figure"), "f/a.figure:1: f/a.figure uses itself");
+    EXPECT_EQ(errorOf("use bones\nbone armR ground 0 0 0\nlimb armR elbowR handR ground 1 0 0 5 5 0 0 1"),
+              "f/a.figure:3: armR is a bone, not a limb");
+}
+
+TEST(Figures, RowsHaveTwoEnds) {
+    const std::string start = "use bones\nbone armR ground 4 0 0\nbone armL ground -4 0 0\nrow 3\n",
+                      ball = "ball red armR 0 0 0 4 4 4\n";
+    EXPECT_EQ(errorOf(start + ball + ball), "");
+    EXPECT_EQ(errorOf(start + "pair " + ball + "pair " + ball), "");
+    EXPECT_EQ(errorOf(start + ball + "row 3\n"), "f/a.figure:6: the last row has no end");
+    EXPECT_EQ(errorOf(start + ball), "f/a.figure: the last row has no end");
+    EXPECT_EQ(errorOf(start + ball + "pair " + ball), "f/a.figure:6: a row has two parts or two pairs");
+    EXPECT_EQ(errorOf(start + "pair " + ball + ball), "f/a.figure:6: a row has two parts or two pairs");
 }
