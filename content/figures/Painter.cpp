@@ -18,9 +18,8 @@ Painter::Painter(const Figure& figure)
       pixels_(std::size_t(width_ * height_), Pixel{farAway, {}, {}, 0, empty}) {}
 
 void Painter::clear() {
-    constexpr int margin = 6;
-    for (int y = std::max(0, painted_.top - margin); y < std::min(height_, painted_.bottom + margin); ++y) {
-        for (int x = std::max(0, painted_.left - margin); x < std::min(width_, painted_.right + margin); ++x) {
+    for (int y = painted_.top; y < painted_.bottom; ++y) {
+        for (int x = painted_.left; x < painted_.right; ++x) {
             Pixel& pixel = pixels_[std::size_t(y * width_ + x)];
             pixel.depth = farAway;
             pixel.kind = empty;
@@ -93,10 +92,11 @@ void Painter::fill(const Facet& facet) {
     const Vec3 a = facet.a.at, b = facet.b.at, c = facet.c.at;
     const float area = (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
     if (std::abs(area) < 0.01f) return;
-    const int left = std::max(3, int(std::ceil(std::min({a.x, b.x, c.x}) - 0.5f)));
-    const int right = std::min(width_ - 4, int(std::floor(std::max({a.x, b.x, c.x}) - 0.5f)));
-    const int top = std::max(3, int(std::ceil(std::min({a.y, b.y, c.y}) - 0.5f)));
-    const int bottom = std::min(height_ - 4, int(std::floor(std::max({a.y, b.y, c.y}) - 0.5f)));
+    constexpr int border = outline - 1;  // free, as widen() writes beside the figure
+    const int left = std::max(border, int(std::ceil(std::min({a.x, b.x, c.x}) - 0.5f)));
+    const int right = std::min(width_ - 1 - border, int(std::floor(std::max({a.x, b.x, c.x}) - 0.5f)));
+    const int top = std::max(border, int(std::ceil(std::min({a.y, b.y, c.y}) - 0.5f)));
+    const int bottom = std::min(height_ - 1 - border, int(std::floor(std::max({a.y, b.y, c.y}) - 0.5f)));
     if (left > right || top > bottom) return;
     painted_ = {std::min(painted_.left, left), std::min(painted_.top, top), std::max(painted_.right, right + 1),
                 std::max(painted_.bottom, bottom + 1)};
