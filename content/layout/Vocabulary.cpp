@@ -83,13 +83,20 @@ std::vector<Entry> Vocabulary::learn(std::vector<Entry> entries, const Read& rea
         } else if (kind == "define") {
             define(entry, mistakes);
         } else {
-            const std::string& file = entry.words[1].text;
-            for (const Entry& screen : learn(readEntries(file, read(file), mistakes), read, mistakes)) {
-                mistakes.add(screen.place, "only definitions can be included");
-            }
+            include(entry, read, mistakes);
         }
     }
     return rest;
+}
+
+void Vocabulary::include(const Entry& entry, const Read& read, Mistakes& mistakes) {
+    const std::string& file = entry.words[1].text;
+    if (std::ranges::count(openFiles_, file)) return mistakes.add(entry.place, file + " includes itself");
+    openFiles_.push_back(file);
+    for (const Entry& screen : learn(readEntries(file, read(file), mistakes), read, mistakes)) {
+        mistakes.add(screen.place, "only definitions can be included");
+    }
+    openFiles_.pop_back();
 }
 
 void Vocabulary::define(const Entry& entry, Mistakes& mistakes) {
@@ -156,10 +163,12 @@ std::vector<Element> Vocabulary::below(const Entry& entry, const Use& use, Mista
             if (when->second.empty() || when->second == "no") continue;
             element.settings.erase(when);
         }
-        for (const std::string& name : namesOf(element.name)) {
+        element.below = below(child, use, mistakes);
+        const std::vector<std::string> names = namesOf(element.name);
+        if (names.empty()) mistakes.add(element.place, element.name + " counts down");
+        for (const std::string& name : names) {
             Element one = element;
             one.name = name;
-            one.below = below(child, use, mistakes);
             elements.push_back(applied(std::move(one), use.depth, mistakes));
         }
     }

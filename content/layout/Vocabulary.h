@@ -50,6 +50,7 @@ private:
         int depth = 0;                            // how many macros are nested
     };
     void define(const Entry& entry, Mistakes& mistakes);
+    void include(const Entry& entry, const Read& read, Mistakes& mistakes);
     Element toElement(const Entry& entry, const Use& use, Mistakes& mistakes) const;
     std::vector<Element> below(const Entry& entry, const Use& use, Mistakes& mistakes) const;
     Element applied(Element element, int depth, Mistakes& mistakes) const;
@@ -60,6 +61,7 @@ private:
     std::map<std::string, Macro> macros_;
     std::map<std::string, std::vector<Word>> styles_;
     std::map<std::string, std::string> colors_;
+    std::vector<std::string> openFiles_;  // included files that are being read
 };
 
 }

@@ -158,6 +158,19 @@ TEST_F(LayoutTest, MacrosTakeTextsWordsAndIndentedLines) {
     EXPECT_EQ(root.children.size(), 4u);
 }
 
+TEST_F(LayoutTest, EachNodeOfARangeHoldsTheLinesBelowTheMacro) {
+    compile({{"a.layout", "define sides\n"
+                          "  row\n"
+                          "    side1..2: stack 50x50\n"
+                          "      content\n"
+                          "screen ui/a/AUISkin 400x300\n"
+                          "  sides\n"
+                          "    inner: stack 20x20\n"}});
+    EXPECT_THAT(mistakes.all(), ElementsAre());
+    LayoutNode root = screens.at(0).layout();
+    for (const char* side : {"side1", "side2"}) EXPECT_EQ(at(root, side).children.size(), 1u) << side;
+}
+
 TEST_F(LayoutTest, ErrorsNameTheLineAndTheFault) {
     struct Case {
         std::string source, complaint;
@@ -184,6 +197,8 @@ TEST_F(LayoutTest, ErrorsNameTheLineAndTheFault) {
               "a.layout:3: b lies over a (line 2) and takes its touches"},
              {"define loop\n  row\n    loop\n" + head + "  loop\n", "a.layout:5: the macro loop holds itself"},
              {"style big big size=20\n" + head + "  row big\n", "a.layout:3: what does \"big\" mean?"},
+             {"include a.layout\n", "a.layout:1: a.layout includes itself"},
+             {head + "  a3..1: stack 9x9\n", "a.layout:2: a3..1 counts down"},
              {"row\n", "a.layout:1: a screen begins with \"screen ui/feature/NameUISkin\""}}) {
         compile({{"a.layout", c.source}});
         EXPECT_THAT(mistakes.all(), testing::Contains(c.complaint)) << c.source;
