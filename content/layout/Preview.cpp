@@ -142,9 +142,8 @@ private:
         const Box& box = *piece.box;
         std::string text = box.type == "RichText" ? plain(pick(box.texts, row)) : pick(box.texts, row);
         std::string color = box.colors.empty() ? "#f8ecd4" : pick(box.colors, row);
-        if (auto down = box.looks.find("down"); chosen && down != box.looks.end()) {
-            color = tools_.shared.color(down->second);
-        }
+        if (const StateSkin* down = piece.node.state("down"); chosen && down)
+            color = ::Color::parseC3bToColorStr(down->color);
         double step = tools_.lettering.lineHeight(box.size);
         double width = box.lines > 1 ? piece.node.width : 0;
         std::vector<std::string> lines = tools_.lettering.wrap(text, box.size, width);
