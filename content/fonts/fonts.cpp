@@ -78,7 +78,12 @@ public:
             line.fail("draws " + std::to_string(pictures.size()) + " signs for " + std::to_string(codes.size()));
         for (std::size_t i = 0; i < codes.size(); ++i) {
             GlyphRecord glyph = paint(line, names[0], pictures[i], metal, height, codes[i]);
-            for (const std::string& name : names) fonts_[name].glyphs.push_back(glyph);
+            for (const std::string& name : names) {
+                std::vector<GlyphRecord>& glyphs = fonts_[name].glyphs;
+                if (std::ranges::count(glyphs, glyph.code, &GlyphRecord::code))
+                    line.fail("the font " + name + " has the sign " + codes[i] + " already");
+                glyphs.push_back(glyph);
+            }
         }
         for (const std::string& name : names)
             fonts_[name].lineHeight = std::max(fonts_[name].lineHeight, float(height));
@@ -112,8 +117,6 @@ private:
                       double height, std::string_view code) {
         char32_t character = utf8::take(code);
         std::string name = "font." + font + "." + std::to_string(std::uint32_t(character));
-        if (bleeds_.contains(name))
-            line.fail("the sign " + std::to_string(std::uint32_t(character)) + " is drawn already");
         theme::Sprite sprite = painted(line, theme::Spec(0, height, scale, {text, metal}));
         bleeds_[name] = float(sprite.bleed);
         pictures_.push_back({name, sprite.image.image()});
