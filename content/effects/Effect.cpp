@@ -28,8 +28,11 @@ Image paintEffect(const Effect& effect, int frame, figures::Direction direction)
 
 namespace {
 
-const Option<Effect> effectOptions[] = {
-    {"loop", &Effect::loop}, {"turning", &Effect::turning}, {"delay", &Effect::delay}, {"shrink", &Effect::shrink}};
+const Option<Effect> effectOptions[] = {{"loop", &Effect::loop},
+                                        {"turning", &Effect::turning},
+                                        {"delay", &Effect::delay},
+                                        {"shrink", &Effect::shrink},
+                                        {"weapon", &Effect::isOfWeapon}};
 
 struct Trait {
     std::string_view name;
@@ -72,6 +75,7 @@ void readThing(Effect& effect, Line& line) {
 void readDrawing(Effect& effect, Line& line) {
     effect.drawing = "content/drawings/texts/" + line.word("a drawing") + ".drawing";
     effect.portraitScale = float(line.value());
+    if (effect.portraitScale <= 0) line.fail("expected a scale above 0");
     effect.thing.clear();
 }
 

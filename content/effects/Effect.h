@@ -1,10 +1,10 @@
 #pragma once
 // effects.txt: light (cuts, sparks, circles on the ground), and figures and portraits that the game shows as effects.
 //
-//     effect NAME width height x y frames [loop] [turning] [delay n] [shrink n]
+//     effect NAME width height x y frames [loop] [turning] [delay n] [shrink n] [weapon]
 //                                 x, y: the foot point, from the upper left; turning: looks different in each
 //                                 direction; delay: seconds per frame; shrink: painted smaller, since the game
-//                                 enlarges it
+//                                 enlarges it; weapon: the game places it with the weapon
 //     effect NAME after OTHER [loop] ...      begins as a copy of OTHER
 //     ids 30099 30046             the numbers that the game knows it by
 //     colours #.. #.. #..         from the faint edge to the core
@@ -27,7 +27,7 @@ struct Effect {
     int width = 0, height = 0, footX = 0, footY = 0, frames = 1;
     float delay = 0.06f, shrink = 1;
     float portraitScale = 0;  // the scale of a figure or drawing for screens; 0: for the game world
-    bool loop = false, turning = false;
+    bool loop = false, turning = false, isOfWeapon = false;
     std::vector<Color> colours;
     std::vector<Layer> layers;
     std::string thing, action;  // the *.figure under the light, and what it does

@@ -122,8 +122,7 @@ void makeEffectTable(Work& work) {
     for (const Effect& effect : readEffects(work.lines(source))) {
         EffectRow row{.dirtype = effect.turning, .totalFrame = effect.frames, .delay = effect.delay};
         row.offsetX = float(effect.width / 2 - effect.footX);
-        // Only effects of weapons have a `shrink`. They are placed with the weapon.
-        row.offsetY = effect.shrink != 1 ? 0 : float(effect.footY - effect.height / 2);
+        row.offsetY = effect.isOfWeapon ? 0 : float(effect.footY - effect.height / 2);
         if (!effect.thing.empty() || !effect.drawing.empty())
             row.boundingbox = Rect{0, 0, float(effect.width * 2 / 3), float(effect.footY)};
         for (int id : effect.ids) rows.emplace_back(row).id = id;

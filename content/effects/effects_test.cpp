@@ -4,10 +4,9 @@
 
 TEST(Effects, ErrorsNameTheLine) {
     const std::pair<const char*, const char*> cases[] = {
-        {"glow radius x", "e:2: \"x\" is no number"},
-        {"glow raduis 5", "e:2: unknown word \"raduis\""},
-        {"glwo radius 5", "e:2: unknown word \"glwo\""},
-        {"ids 7 7", "e:2: effect 7 again"},
+        {"glow radius x", "e:2: \"x\" is no number"},     {"glow raduis 5", "e:2: unknown word \"raduis\""},
+        {"glwo radius 5", "e:2: unknown word \"glwo\""},  {"ids 7 7", "e:2: effect 7 again"},
+        {"drawing a 0", "e:2: expected a scale above 0"},
     };
     for (const auto& [text, told] : cases) {
         try {
