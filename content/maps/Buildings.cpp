@@ -15,23 +15,22 @@ Colour tilesOf(const Item& item) { return item.word(glazes, "slate").colour; }
 template <class At> void hipRidge(Solid& solid, At at, float slope, float lift, Colour tiles) {
     constexpr int steps = 10;
     const float heavy = std::clamp(slope / 160, 0.4f, 1.f);  // small roofs carry small ridges
+    const std::uint16_t own = solid.part;
     for (int i = 0; i < steps; ++i) {
         const bool isEnd = i == steps - 1;
-        const Vec3 a = at(i / 10.f);
-        Vec3 b = at((i + 1) / 10.f);
+        const Vec3 a = at(float(i) / steps);
+        Vec3 b = at(float(i + 1) / steps);
         if (isEnd) b = b + (b - a) * 0.5f + Vec3{0, 0, lift * 0.3f};
         if ((b - a).length() < 1) continue;
         const Vec3 side = (b - a).cross({0, 0, 1}).unit() * (7 * heavy), up{0, 0, 13 * heavy};
         const Vec3 tip = isEnd ? Vec3{0, 0, 3} : up;
         const Vec3 root{0, 0, isEnd ? 0 : -16 * heavy};  // reaches below the sloping tiles, so that no gap shows
-        const std::uint16_t own = solid.part;
+        solid.part = own;  // each quad() begins a part: all steps share the same three, so no line runs between them
         solid.quad(a + side + up, b + side + tip, b + side + root, a + side + root, Stuff::timber, shaded(tiles, 0.9f));
-        solid.part = std::uint16_t(own + 1);
         solid.quad(b - side + tip, a - side + up, a - side + root, b - side + root, Stuff::timber, shaded(tiles, 0.9f));
-        solid.part = std::uint16_t(own + 2);
         solid.quad(a - side + up, b - side + tip, b + side + tip, a + side + up, Stuff::timber, shaded(tiles, 1.25f));
-        solid.part = own;
     }
+    solid.part = own;
 }
 
 // Each corner of the eaves has its own point of the ridge. Slopes sag like cloth, and corners curve up by `lift`.
@@ -64,8 +63,16 @@ void roof(Solid& solid, const std::vector<Vec3>& eaves, const std::vector<Vec3>&
 }
 
 // A roof over a rectangle, whose ridge runs from left to right.
-void roofOver(Solid& solid, float left, float right, float halfDepth, float eaves, float inset, float rise, float lift,
-              Colour tiles) {
+struct LongRoof {
+    float left, right, halfDepth;
+    float eaves;      // their height
+    float rise;       // from the eaves to the ridge
+    float inset = 0;  // how much earlier the ridge ends than the eaves, on each side
+    float lift = 0;   // how far the corners curve up
+};
+
+void roofOver(Solid& solid, const LongRoof& shape, Colour tiles) {
+    const auto& [left, right, halfDepth, eaves, rise, inset, lift] = shape;
     const Vec3 from{left + inset, 0, eaves + rise}, to{right - inset, 0, eaves + rise};
     roof(solid,
          {{left, halfDepth, eaves}, {right, halfDepth, eaves}, {right, -halfDepth, eaves}, {left, -halfDepth, eaves}},
@@ -92,7 +99,7 @@ void topRidge(Solid& solid, float half, float z, Colour tiles) {
     for (int i = 0; i < steps; ++i) {
         const float left = -half + 2 * half * i / steps, right = -half + 2 * half * (i + 1) / steps;
         const float a = height(i), b = height(i + 1);
-        const std::uint16_t own = solid.part;
+        const std::uint16_t own = solid.part;  // each quad() begins a part: here all are the same one
         solid.quad({left, 9, a + 22}, {right, 9, b + 22}, {right, 9, b - 8}, {left, 9, a - 8}, Stuff::carved, tiles);
         solid.part = own;
         solid.quad({left, -9, a + 22}, {right, -9, b + 22}, {right, 9, b + 22}, {left, 9, a + 22}, Stuff::timber,
@@ -231,7 +238,10 @@ Built gate(const Item& item) {
     panel(solid, -46, 46, high + 9, high - 25, 13, Stuff::timber, rgb(0x3a2231));
     for (int i = -1; i <= 1; ++i)  // three golden signs on the board
         panel(solid, i * 28.f - 8, i * 28.f + 8, high + 2, high - 18, 14, Stuff::fret, rgb(0xe2ac50));
-    const auto cap = [&](float from, float to, float z) { roofOver(solid, from, to, 44, z, 26, 52, 16, tiles); };
+    const auto cap = [&](float from, float to, float z) {
+        roofOver(solid, {.left = from, .right = to, .halfDepth = 44, .eaves = z, .rise = 52, .inset = 26, .lift = 16},
+                 tiles);
+    };
     cap(-x - 66, -x * 0.5f, high + 26);
     cap(x * 0.5f, x + 66, high + 26);
     solid.box({-x * 0.55f, -9, high + 26}, {x * 0.55f, 9, high + 66}, Stuff::carved, vermilion);
@@ -244,7 +254,7 @@ Built wall(const Item& item) {
     Built built{.half = {x, y}};
     built.solid.box({-x, -y, 0}, {x, y, height}, Stuff::plaster, cream);
     built.solid.box({-x, -y - 2, 0}, {x, y + 2, 24}, Stuff::stone, greyStone);
-    roofOver(built.solid, -x, x, width, height, 0, 26, 0, tilesOf(item));
+    roofOver(built.solid, {.left = -x, .right = x, .halfDepth = width, .eaves = height, .rise = 26}, tilesOf(item));
     return built;
 }
 
