@@ -18,8 +18,8 @@ void facets(Painter& p, std::span<const Corner> rim, float table, float middleY,
         outline.insert(outline.end(), {c.x, c.y});
         top.insert(top.end(), {c.x * table, middleY + (c.y - middleY) * table});
     }
-    const char* polygon[] = {"P 3", "P 4", "P 5", "P 6", "P 7", "P 8", "P 9", "P 10"};
-    p.part({polygon[n - 3], outline}, paint, cut(4));
+    const std::string polygon = "P " + std::to_string(n);
+    p.part({polygon.c_str(), outline}, paint, cut(4));
     for (int i = 0; i < n; ++i) {
         const int j = (i + 1) % n;
         const float nx = rim[j].y - rim[i].y, ny = rim[i].x - rim[j].x, length = std::hypot(nx, ny);
@@ -30,7 +30,7 @@ void facets(Painter& p, std::span<const Corner> rim, float table, float middleY,
         p.shade({"P 4", quad}, paint, 0.46f + lit * 0.36f + (i % 2 ? 0.07f : -0.05f), 0.88f);
         p.line({"M % % L % %", rim[i].x, rim[i].y, top[2 * i], top[2 * i + 1]}, 0.9f, paint, 0.95f, 0.55f);
     }
-    p.inlay({polygon[n - 3], top}, paint, cut(16, 0.5f));
+    p.inlay({polygon.c_str(), top}, paint, cut(16, 0.5f));
     for (int i = 0; i < n; ++i)
         p.line({"M % % L % %", top[2 * i], top[2 * i + 1], top[2 * ((i + 1) % n)], top[2 * ((i + 1) % n) + 1]}, 1.1f,
                paint, 1, 0.6f);
@@ -129,8 +129,10 @@ void ore(Painter& p) {
     p.spark(-12, -4, 7);
 }
 
+enum class Stroke { glowing, carved };
+
 // One of four invented signs, chosen by the icon's seed.
-void glyph(Painter& p, float size, float width, const Paint& ink, bool glowing) {
+void glyph(Painter& p, float size, float width, const Paint& ink, Stroke stroke) {
     constexpr const char* strokes[] = {
         "M -8 -14 L 8 -14 M 0 -20 L 0 18 M -10 -4 L 10 -4 M -8 8 S -4 16 -10 20 M 8 8 S 4 16 10 20",
         "M -10 -16 L 10 -16 L 10 -4 L -10 -4 M 0 -22 L 0 4 M -10 6 S 0 2 10 6 10 14 0 18 -10 14 -6 10",
@@ -138,7 +140,7 @@ void glyph(Painter& p, float size, float width, const Paint& ink, bool glowing) 
         "M -10 -18 S 0 -12 10 -18 M -10 -8 S 0 -2 10 -8 M 0 -14 L 0 6 M -10 4 L 10 4 M -8 18 L 0 6 L 8 18"};
     p.at({.scale = size}, [&] {
         const char* text = strokes[int(p.vary(0, 3.99f))];
-        if (glowing) p.light({text}, ink, 2.5f, 5, width);
+        if (stroke == Stroke::glowing) p.light({text}, ink, 2.5f, 5, width);
         else p.line({text}, width, ink, 0.4f);
     });
 }
@@ -149,7 +151,7 @@ void rune(Painter& p) {
         p.part({"M -24 -34 L -8 -42 L 18 -38 L 29 -22 L 27 28 L 14 41 L -16 40 L -28 26 Z"}, p.b, cut(8));
     else p.part({"M -4 -38 S 22 -36 35 -12 32 22 10 36 -24 32 -36 8 -28 -28 -4 -38 Z"}, p.b, dome(18));
     p.line({"M -18 -26 L -12 -32 M 20 20 L 14 30 L 18 34 M -22 18 L -16 24"}, 1.3f, p.b, 0.05f, 0.6f);
-    glyph(p, 1.15f, 4, p.a, true);
+    glyph(p, 1.15f, 4, p.a, Stroke::glowing);
 }
 
 void talisman(Painter& p) {
@@ -157,7 +159,7 @@ void talisman(Painter& p) {
     p.turn(p.vary(6, 14));
     p.part({"M -19 -42 L 19 -42 S 22 -10 19 10 L 20 42 L -18 42 S -22 20 -19 0 Z"}, p.a, dome(6, 0.6f));
     p.line({"M -15 -37 L 15 -37 L 16 37 L -14 37 Z"}, 1.2f, p.b, 0.4f, 0.8f);
-    p.at({.y = -6}, [&] { glyph(p, 1.05f, 3.4f, p.b, false); });
+    p.at({.y = -6}, [&] { glyph(p, 1.05f, 3.4f, p.b, Stroke::carved); });
     p.line({"M -6 22 S 0 18 6 22 0 30 -6 28 M 0 28 L 0 35"}, 2.4f, p.b, 0.4f);
     p.inlay({"B -6 -36 6 -30 1"}, p.b, dome(2));
 }
