@@ -193,8 +193,8 @@ TEST(ContentBuilder, RebuildsResultsOfASourceThatChangedDuringTheRun) {
         folder.write("source", "first");  // the second time, this undoes the edit
         build({{.name = "k", .plan = plan}},
               {.root = folder.path, .package = folder.path / "out", .parts = folder.path / "parts", .threads = 1});
+        EXPECT_EQ(folder.read("out/b"), run == 0 ? "edited" : "first");
     }
-    EXPECT_EQ(folder.read("out/b"), "first");
 }
 
 TEST(ContentBuilder, RefusesClashingAndInvalidResultNames) {
