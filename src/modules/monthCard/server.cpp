@@ -11,7 +11,6 @@ namespace server {
 
 static constexpr int textGoods = 50145001;
 static constexpr int MONTH_MAX_DAY = 30;
-static constexpr std::int64_t price = 30;
 
 struct MonthCard {
     std::int64_t begin = 0, end = 0;  // the start of the card's first day, and of the day after its last
@@ -72,12 +71,14 @@ static void deliverCard(Player& player, std::int64_t) {
     tellCard(player);
 }
 
+static std::int64_t priceOfCard() { return 30; }
+
 static const Feature monthCard("monthCard", [](Game& game) {
     game.on(onCSGetMonthCardAward);
     game.onEnter(tellCard);
     game.onNewDay(tellCard);
     sellGoods(game, {.id = "monthcard",
-                     .money = price,
+                     .price = priceOfCard,
                      .kind = GoodsKind::monthCard,
                      .name = textGoods,
                      .maySell = maySellCard,

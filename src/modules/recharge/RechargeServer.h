@@ -1,6 +1,6 @@
 #pragma once
 // Real money on the server. Gold is sold by the recharge itself; features add goods of their own:
-//     sellGoods(game, {.id = "monthcard", .money = 30, .kind = GoodsKind::monthCard, .name = textCard,
+//     sellGoods(game, {.id = "monthcard", .price = priceOfCard, .kind = GoodsKind::monthCard, .name = textCard,
 //                      .maySell = mayBuyCard, .deliver = beginCard});
 
 #include "server/Game.h"
@@ -12,7 +12,7 @@ enum class GoodsKind { cashGift, monthCard };  // the client's list in which the
 // Goods without gold: they count for no recharge gift, no VIP level and no festival.
 struct FeatureGoods {
     std::string id;
-    std::int64_t money = 0;
+    std::int64_t (*price)() = nullptr;  // a function, as tables can't be read while features register
     GoodsKind kind{};
     int name = 0;                        // the name's text
     bool (*maySell)(Player&) = nullptr;  // asked before each order

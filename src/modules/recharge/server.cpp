@@ -46,7 +46,7 @@ static std::string goodsText(Game& game) {
              {"item_name", lang(goods.name)},
              {"item_title", lang(goods.name)},
              {"item_icon", ""},
-             {"amount", std::to_string(goods.money * 100)},
+             {"amount", std::to_string(goods.price() * 100)},
              {goods.kind == GoodsKind::cashGift ? "tag" : "item_type",
               goods.kind == GoodsKind::cashGift ? "cash" : "3"}});
     }
@@ -144,7 +144,7 @@ static std::optional<std::int64_t> priceFor(Game& game, Player* buyer, const std
     const Goods* goods = goodsOf(id);
     if (goods && (buyer ? buyer->data.vip : 0) >= goods->vip) return goods->money;
     const FeatureGoods* featureGoods = featureGoodsOf(game, id);
-    if (featureGoods && buyer && featureGoods->maySell(*buyer)) return featureGoods->money;
+    if (featureGoods && buyer && featureGoods->maySell(*buyer)) return featureGoods->price();
     return {};
 }
 
@@ -173,7 +173,7 @@ static bool acceptReceipt(Game& game, const std::map<std::string, std::string>& 
     Player* player = game.find(order->second.player);
     if (!player) return false;
     if (goods || featureGoods) {
-        if (money != (goods ? goods->money : featureGoods->money)) return false;
+        if (money != (goods ? goods->money : featureGoods->price())) return false;
     } else if (order->second.item != customAmountItem || money < 1 || money > maxMoney) {
         return false;
     }
