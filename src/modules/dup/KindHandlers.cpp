@@ -102,7 +102,9 @@ static void onSCDupExpAwardInfo(const SC_DUP_EXP_AWARD_INFO& packet) {
 
 static void onSCDupExpGetAward(const SC_DUP_EXP_GET_AWARD& taken) {
     if (taken.result != 0) return;
-    dupInfo().expDupInfo.updateAwardInfoByWave(taken.wave, GuildDupAwardState::alreadyGet);
+    ExpDupInfo& exp = dupInfo().expDupInfo;
+    exp.updateAwardInfoByWave(taken.wave, GuildDupAwardState::alreadyGet);
+    dupInfo().ExpDupAwardState = exp.getHasAward();
     eventBus().dispatch(Event::GetExpAwardSuccess{taken.wave});
     tell<Event::DupRedDotUpdate>();
 }

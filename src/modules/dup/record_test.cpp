@@ -37,6 +37,14 @@ TEST(DupRecord, TheWaveThatAQuestAsksForEndsTheRunOnce) {
     }
 }
 
+TEST(DupRecord, ClaimingTheLastGiftEndsTheRedDotEvenIfThePageIsClosed) {
+    TestClient game;
+    game.receive(SC_DUP_EXP_AWARD_INFO{.list = {{5, GuildDupAwardState::enableGet}}});
+    EXPECT_TRUE(dupInfo().ExpDupAwardState);
+    game.receive(SC_DUP_EXP_GET_AWARD{.wave = 5});
+    EXPECT_FALSE(dupInfo().ExpDupAwardState);
+}
+
 TEST(DupRecord, PurchasesGoAsFarAsTheVipLevelAllows) {
     struct Case {
         void (*buy)();

@@ -183,7 +183,6 @@ void DupExpUI::onGiftTapped(const ExpWaveAward& gift, DisplayObject& box) {
 }
 
 void DupExpUI::onGiftTaken(const Event::GetExpAwardSuccess& taken) {
-    dupInfo().ExpDupAwardState = expInfo().getHasAward();
     Dup::ShowExpRedDoc();
     if (conf::dup_exp().find(taken.data))
         showAwards({.awards = giftOfWave(taken.data), .title = lang(texts::congratulations)});
