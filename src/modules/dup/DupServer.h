@@ -86,7 +86,7 @@ void enterDup(Player&, int dupId);
 bool isFreeForDup(Player&);  // in a dungeon run that is over, or alive and in no dungeon or battle
 
 // Rolls what this award contains, doubled while double awards are on for the row's kind of dungeon.
-Awards awardsOf(Game&, const DupRow&, int awardId);
+Awards awardsWithBonus(Game&, const DupRow&, int awardId);
 
 bool hasPassed(Player&, int dupId);      // on any day
 void markPassed(Player&, int dupId);     // for players who start at a higher level; no quest counts it

@@ -151,7 +151,7 @@ void DupRun::onDecided() {
     }
 }
 
-Awards awardsOf(Game& game, const DupRow& row, int awardId) {
+Awards awardsWithBonus(Game& game, const DupRow& row, int awardId) {
     return doubled(awardsOf(game, awardId), isDoubled(game, row));
 }
 

@@ -91,7 +91,7 @@ static void sendStoryInfo(Player& player) {
         // If nothing is left to sweep today, the list shows the awards of tomorrow's sweep, never doubled.
         if (!isPassed || (info.wipe && state != DupState::open)) continue;
         Awards awards =
-            info.wipe ? awardsOf(player.game, *row, row->pass_award) : awardsOf(player.game, row->pass_award);
+            info.wipe ? awardsWithBonus(player.game, *row, row->pass_award) : awardsOf(player.game, row->pass_award);
         std::ranges::copy(awards, std::back_inserter(info.award));
     }
     info.award = mergeSame(info.award);
@@ -106,7 +106,7 @@ static void onCSDupStorySweep(Player& player, const CS_DUP_STORY_SWEEP&) {
     DupAwardGroups results;
     for (const DupRow* row : sweepable(player)) {
         dailyWin(*row).use(player);
-        Awards awards = awardsOf(player.game, *row, row->pass_award);
+        Awards awards = awardsWithBonus(player.game, *row, row->pass_award);
         for (const Award& drop : awardsOf(player.game, row->drop_award)) awards.push_back(drop);
         results.push_back({.awardItem = awards, .dupId = row->id});
     }

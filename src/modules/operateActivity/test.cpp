@@ -138,7 +138,7 @@ TEST(OperateActivityHall, ADoubledDungeonIsOpenedByATapAndPaysTwice) {
     game.run(0.2);
     auto stories = conf::duplicate().rows();
     const DupRow& story = *std::ranges::find(stories, DupType::STORY, &DupRow::type);
-    std::int64_t paid = server::awardsOf(game.server, story, story.pass_award).front().cnt;
+    std::int64_t paid = server::awardsWithBonus(game.server, story, story.pass_award).front().cnt;
     EXPECT_TRUE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STORY));
     EXPECT_FALSE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STEP));
     const std::string list = "OperateActivityHallUI/page:2910104/listViewItems/inner/item1/";
@@ -156,7 +156,7 @@ TEST(OperateActivityHall, ADoubledDungeonIsOpenedByATapAndPaysTwice) {
     game.run(0.5);
     EXPECT_FALSE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STORY));
     EXPECT_TRUE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STEP));
-    EXPECT_EQ(2 * server::awardsOf(game.server, story, story.pass_award).front().cnt, paid);
+    EXPECT_EQ(2 * server::awardsWithBonus(game.server, story, story.pass_award).front().cnt, paid);
 }
 
 TEST(OperateActivityHall, BargainsOfTheEighthDaySellOutAndReturn) {

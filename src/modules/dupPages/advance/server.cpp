@@ -103,7 +103,7 @@ static void onCSDupSweep(Player& player, const CS_DUP_SWEEP& request) {
     if (!maySweepOrSay(player)) return;
     if (!row || !canSweep(player, *row)) return player.sayError(textNothingToSweep);
     advanceAttempts().use(player);
-    Awards awards = awardsOf(player.game, *row, row->pass_award), cards = cardsOf(player.game, *row, maxStars);
+    Awards awards = awardsWithBonus(player.game, *row, row->pass_award), cards = cardsOf(player.game, *row, maxStars);
     awards.push_back(player.game.dice.pick(cards));
     settleSweep(player, row->type, {{.awardItem = awards, .dupId = row->id}});
     sendAdvanceInfo(player);

@@ -60,7 +60,7 @@ static void onCSDupStressSweep(Player& player, const CS_DUP_STRESS_SWEEP&) {
     for (const DupPressureRow& floor : conf::dup_pressure().rows()) {
         if (floor.pass_id <= passed || floor.pass_id > height) continue;
         const DupRow& row = conf::duplicate().at(floor.id);
-        results.push_back({.awardItem = awardsOf(player.game, row, row.drop_award), .dupId = floor.id});
+        results.push_back({.awardItem = awardsWithBonus(player.game, row, row.drop_award), .dupId = floor.id});
     }
     passed = height;
     settleSweep(player, DupType::STRESS, results, int(results.size()));

@@ -14,7 +14,8 @@ namespace server {
 using DupDefine::EXP_DUP_ID, DupDefine::wavesPerBlock;
 
 Awards awardsOfWave(Game& game, const DupRow& row, const Table<DupBlockRow>& blocks, int wave) {
-    return awardsOf(game, row, blocks.at(DupDefine::lastWaveOfBlock(wave)).exp_award + (wave - 1) % wavesPerBlock);
+    return awardsWithBonus(game, row,
+                           blocks.at(DupDefine::lastWaveOfBlock(wave)).exp_award + (wave - 1) % wavesPerBlock);
 }
 
 WaveRun::WaveRun(Game& game, Player& hero, const DupRow& row, const Table<DupBlockRow>& blocks)
@@ -111,7 +112,8 @@ static void onCSDupExpGetAward(Player& player, const CS_DUP_EXP_GET_AWARD& reque
     bool isDue = block && stateOfGift(player, request.wave) == GuildDupAwardState::enableGet;
     if (isDue) {
         expWaves(player).gifts.push_back(request.wave);
-        grant(player, awardsOf(player.game, conf::duplicate().at(EXP_DUP_ID), block->dup_award), BagSource::PASS_DUP);
+        grant(player, awardsWithBonus(player.game, conf::duplicate().at(EXP_DUP_ID), block->dup_award),
+              BagSource::PASS_DUP);
     }
     player.send(SC_DUP_EXP_GET_AWARD{.result = !isDue, .wave = request.wave});
 }
