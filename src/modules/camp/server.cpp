@@ -26,7 +26,7 @@ static void onCSSelectCamp(Player& player, const CS_SELECT_CAMP& request) {
     if (!isChoice || player.data.unionId != 0 || !isOpen(player, CAMP_JOIN))
         return player.send(SC_SELECT_CAMP{.result = texts::cannotGoFromHere});  // any code but 0 will do
     player.set(UPDATE_ATTRIB_UNION, factionOf(player, request.choice));
-    payForCities(player);
+    noteDueCities(player);
     grant(player, {{BINDGOLD_CARD_TID, boundGoldForJoining}}, BagSource::CAMP_JOIN_AWARD);
     player.send(SC_SELECT_CAMP{0, int(player.data.unionId)});
 }

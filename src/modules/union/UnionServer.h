@@ -20,7 +20,7 @@ void setOwner(Game&, int mapId, int faction);
 std::vector<GvgOwner> ownersOf(Game&);
 int cityCountOf(Game&, int faction);  // without its home
 void tellLand(Player&);               // with the awards that cities owe the player
-void payForCities(Player&);           // notes today's awards, and mails what wasn't claimed on earlier days
+void noteDueCities(Player&);          // those that pay the player today: what he doesn't claim is mailed later
 void skipCityAwards(Player&);         // after a change of faction: only the old faction's cities still pay today
 
 // ---- players in the war

@@ -67,13 +67,15 @@ struct CitiesPaid {
     std::vector<int> skipped;  // cities that don't pay him today, as he has changed his faction
     std::vector<int> due;      // cities of the player's faction when his day began or he joined it, claimed or not
     std::vector<int> owed;     // awards of earlier days that weren't taken
+    bool isNoted = false;      // `due` is known, though it may be empty
     void newDay() {
         std::ranges::copy_if(std::exchange(due, {}), std::back_inserter(owed),
                              [this](int map) { return !std::ranges::count(maps, map); });
         maps.clear();
         skipped.clear();
+        isNoted = false;
     }
-    RECORD(day, maps, skipped, due, owed)
+    RECORD(day, maps, skipped, due, owed, isNoted)
 };
 
 static CityAward awardOf(Player& player, int mapId) {
@@ -91,15 +93,20 @@ void tellLand(Player& player) {
 }
 
 // Mails the awards that the player didn't claim on earlier days, perhaps because of a war.
-void payForCities(Player& player) {
+static void mailOwedAwards(Player& player) {
     constexpr int textMail = 50160025, textMailBody = 50160026;
     Awards owed;
     for (int map : std::exchange(player.get<CitiesPaid>().owed, {}))
         std::ranges::copy(conf::gvg_cfg().at(map).day_award, std::back_inserter(owed));
     mailWhatIsLeft(player, textMail, textMailBody, owed);
-    std::vector<int>& due = player.get<CitiesPaid>().due;
-    if (!due.empty() || !isOpen(player, UNION)) return;
-    std::ranges::copy_if(warMaps(), std::back_inserter(due),
+}
+
+void noteDueCities(Player& player) {
+    CitiesPaid& paid = player.get<CitiesPaid>();
+    bool isNoted = paid.isNoted || !paid.due.empty();  // older saves have only the list
+    if (isNoted || player.data.unionId == UNION_NONE || !isOpen(player, UNION)) return;
+    paid.isNoted = true;
+    std::ranges::copy_if(warMaps(), std::back_inserter(paid.due),
                          [&](int map) { return awardOf(player, map) != CityAward::none; });
 }
 
@@ -223,8 +230,10 @@ static const Feature unionLand("unionLand", [](Game& game) {
     game.on(onCSGvgScoreRank);
     game.on(onCSGvgUnionJobs);
     game.onEnter(tellScores);
-    game.onEnter(payForCities);
-    game.onNewDay(payForCities);
+    game.onEnter(mailOwedAwards);
+    game.onNewDay(mailOwedAwards);
+    game.onEnter(noteDueCities);
+    game.onNewDay(noteDueCities);
     game.onNewDay([](Player& player) {
         tellScores(player);
         tellLand(player);

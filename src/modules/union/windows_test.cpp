@@ -143,6 +143,20 @@ TEST(UnionWindows, UnclaimedCityAwardsAreMailed) {
     }
 }
 
+TEST(UnionWindows, ACityWonDuringTheDayIsNotOwedAfterANewLogin) {
+    constexpr int textMail = 50160025, freeCity = 10305;
+    TestHud game(60);
+    for (int map : server::warMaps()) server::setOwner(game.server, map, UNION_NONE);
+    game.server.command("skip 86400");
+    game.run(1);
+    const std::size_t mailsOfTheFirstDay = game.mailed(textMail).size();
+    server::setOwner(game.server, freeCity, int(game.player.data.unionId));
+    server::noteDueCities(game.player);  // as each login does
+    game.server.command("skip 86400");
+    game.run(1);
+    EXPECT_EQ(game.mailed(textMail).size(), mailsOfTheFirstDay);
+}
+
 TEST(UnionWindows, TheWeeksPlaceIsPaidWhenThePlayerReturns) {
     for (int weeksAway : {1, 3}) {
         TestHud game(60);
