@@ -98,11 +98,12 @@ static void onCSMeltingInfo(Player& player, const CS_MELTING_INFO&) { tellFurnac
 
 // At the furnace's highest step, the remaining runes stay in the bag.
 static void onCSMelting(Player& player, const CS_MELTING& request) {
+    if (!isOpen(player, EQUIP_MELT)) return player.sayError(texts::functionNotOpen);
     FurnaceRecord& furnace = player.get<FurnaceRecord>();
     if (!furnace.next()) return player.sayError(textFurnaceAtTop);
     std::int64_t gained = 0, runes = 0;
     for (std::int64_t itemId : request.itemIds) {
-        const BagUnit* rune = isOpen(player, EQUIP_MELT) ? findUnit(player, BagType::BAG, itemId) : nullptr;
+        const BagUnit* rune = findUnit(player, BagType::BAG, itemId);
         std::int64_t exp = rune ? EquipInterface::getMeltingExp(rune->itemTId) : 0;
         if (exp == 0 || !furnace.next()) continue;
         takeUnit(player, itemId);
