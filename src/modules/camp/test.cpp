@@ -108,7 +108,7 @@ TEST(CampBattle, AnItemsLinkSaysWhenItOpens) {
     TestHud game(30);
     ASSERT_TRUE(game.said().empty());
     gainWays().go(way);
-    EXPECT_FALSE(game.said().empty());
+    EXPECT_EQ(game.said().back(), "46 级主线任务开启");
     EXPECT_FALSE(uiManager().isInAWindow());
 }
 
@@ -126,8 +126,9 @@ TEST(CampBattle, ABattleFromItsRulesToItsResult) {
     ASSERT_TRUE(uiManager().isUIOpened(Screen::CampFightUI));
     EXPECT_TRUE(uiManager().isUIOpened(Screen::WarSkillUI));
     EXPECT_TRUE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
-    EXPECT_LE(moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::CAMP)->seconds - gameClock().getServerTime().seconds,
-              240);
+    auto secondsLeft =
+        moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::CAMP)->seconds - gameClock().getServerTime().seconds;
+    EXPECT_TRUE(secondsLeft > 200 && secondsLeft <= 240) << secondsLeft;
 
     game.server.command("slay 3");
     game.run(0.5);
@@ -144,7 +145,10 @@ TEST(CampBattle, ABattleFromItsRulesToItsResult) {
     game.hand.tap(panel + "btnRank");
     game.run(0.5);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::CampRankUI));
-    game.run(8);  // the ranking updates itself
+    const std::string ownScore = "CampRankUI/myRank/txtScore", before = game.text(ownScore);
+    game.server.command("slay 3");
+    game.run(8);
+    EXPECT_NE(game.text(ownScore), before) << "the ranking updates itself";
     game.hand.tap("CampRankUI/close");
     game.run(0.5);
 
@@ -175,8 +179,9 @@ TEST(CampBattle, ABattleFromItsRulesToItsResult) {
 TEST(CampBattle, TheGroupsAwardIsPaidOncePerOpening) {
     TestHud game(60);
     for (bool isPaid : {true, false, true}) {
-        for (const char* nextOpening : {"activity end", "activity 300"}) {
-            if (isPaid) game.server.command(nextOpening);
+        if (isPaid) {  // in the next opening
+            game.server.command("activity end");
+            game.server.command("activity 300");
         }
         game.run(2);
         network().sendMsg(CS_TRI_JOIN{});
