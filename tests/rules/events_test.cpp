@@ -64,12 +64,15 @@ struct Uses {
     // A receiver has the event as a parameter (`const Event::Shown&`) or as a template argument (listen<Event::Shown>).
     void readFile(const std::string& text, const std::set<std::string>& events) {
         static const std::set<std::string_view> tellers{"tell", "update"}, holders{"vector", "optional"};
+        const bool hasShortNames = text.find("using namespace Event;") != text.npos;
         for (std::size_t at = 7; at < text.size(); ++at) {
             if (!isNameCharacter(text[at])) continue;
             std::size_t start = at;
             while (at < text.size() && isNameCharacter(text[at])) ++at;
             std::string name = text.substr(start, at - start);
-            if (!events.contains(name) || text.compare(start - 7, 7, "struct ") == 0) continue;
+            const bool isEvent =
+                hasShortNames ? text.compare(start - 7, 7, "struct ") != 0 : text.compare(start - 7, 7, "Event::") == 0;
+            if (!isEvent || !events.contains(name)) continue;
             bool isArgument = text[at] == '>' || text[at] == ',';
             std::string_view templateName = isArgument ? templateAround(text, start) : "";
             if (text[at] == '&' || (isArgument && !tellers.contains(templateName))) heard.insert(name);
@@ -89,7 +92,9 @@ TEST(Features, SendEventsThatAreReceived) {
     for (const std::string& text : files) uses.readFile(text, events);
     EXPECT_GT(events.size(), 200u);
     for (const std::string& name : events) {
-        EXPECT_TRUE(uses.told.contains(name) || notSentYet.contains(name)) << "nothing tells Event::" << name;
-        EXPECT_TRUE(uses.heard.contains(name) || notReceivedYet.contains(name)) << "nothing hears Event::" << name;
+        EXPECT_NE(uses.told.contains(name), notSentYet.contains(name))
+            << "Event::" << name << " is either told or in notSentYet";
+        EXPECT_NE(uses.heard.contains(name), notReceivedYet.contains(name))
+            << "Event::" << name << " is either heard or in notReceivedYet";
     }
 }
