@@ -7,7 +7,7 @@ static Vec3 valueAt(const Track& track, const Action& action, float frame) {
     const int count = int(keys.size());
     const auto key = [&](int i) -> std::pair<float, Vec3> {
         if (!action.loop) return keys[std::size_t(std::clamp(i, 0, count - 1))];
-        const int turn = i < 0 ? -1 : i / count;
+        const int turn = (i < 0 ? i - count + 1 : i) / count;  // rounded down
         const auto& [at, value] = keys[std::size_t(i - turn * count)];
         return {at + float(turn * action.frames), value};
     };

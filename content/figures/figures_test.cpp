@@ -52,6 +52,16 @@ TEST(Figures, FilesHoldEveryActionInFiveDirections) {
     }
 }
 
+TEST(Figures, ASingleKeyHoldsForTheWholeLoop) {
+    Texts texts;
+    texts.files = {{"a", "bone ground - 0 0 0\naction stand 8 loop\nkey 5 ground 0 0 90\n"}};
+    const content::figures::Figure figure = content::figures::readFigure(texts, "a");
+    for (float frame : {0.f, 5.f, 7.f}) {
+        const content::figures::Pose pose = poseAt(figure, figure.actions.at(0), frame);
+        EXPECT_NEAR(std::abs(pose.at(0).turn.x.y), 1, 0.001) << frame;
+    }
+}
+
 TEST(Figures, ErrorsNameTheLine) {
     EXPECT_EQ(errorOf("use bones\nball red ground 0 0 0 4 4 4\naction stand 2\nkey 0 ground 0 0 9\n"), "");
     EXPECT_EQ(errorOf("use bones\nball blue ground 0 0 0 4 4 4"), "f/a.figure:2: there is no paint blue");
