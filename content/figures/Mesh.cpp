@@ -119,7 +119,7 @@ public:
         const int first = int(mesh_.corners.size());
         mesh_.marks.push_back({&part, placeOf(part.spots[0]), first});
         mesh_.corners.resize(mesh_.corners.size() + markCorners);
-        layMark(figure_, mesh_.marks.back(), 0, &mesh_.corners[std::size_t(first)]);
+        layMark(figure_, mesh_.marks.back(), 0, std::span(mesh_.corners).last<markCorners>());
         for (int i = 0; i < rim; ++i) mesh_.faces.push_back({first + i, first + (i + 1) % rim, first + rim});
     }
 
@@ -214,7 +214,7 @@ private:
 
 }
 
-void layMark(const Figure& figure, const Mesh::Mark& mark, float aside, Corner* corners) {
+void layMark(const Figure& figure, const Mesh::Mark& mark, float aside, std::span<Corner, markCorners> corners) {
     const Part& part = *mark.part;
     const Paint& paint = figure.paints[std::size_t(part.paint)];
     const Part& ball = figure.parts[std::size_t(part.liesOn)];
@@ -228,8 +228,9 @@ void layMark(const Figure& figure, const Mesh::Mark& mark, float aside, Corner* 
         const float up = (part.to - u * std::sin(slant) + v * std::cos(slant)) * degree;
         const Vec3 way{std::sin(yaw) * std::cos(up), std::cos(yaw) * std::cos(up), std::sin(up)};
         const Vec3 normal{way.x / ball.size.x, way.y / ball.size.y, way.z / ball.size.z};
-        corners[i] = {mark.bone(ball.spots[0].at) + turn * (onBall(ball, way) * 1.02f), (turn * normal).unit(),
-                      mix(inkOf(paint.to), inkOf(paint.from), (std::sin(angle) + 1) * 0.5f)};
+        corners[std::size_t(i)] = {mark.bone(ball.spots[0].at) + turn * (onBall(ball, way) * 1.02f),
+                                   (turn * normal).unit(),
+                                   mix(inkOf(paint.to), inkOf(paint.from), (std::sin(angle) + 1) * 0.5f)};
     }
 }
 
@@ -240,16 +241,19 @@ void buildMesh(const Figure& figure, const Action& action, const Pose& pose, con
     mesh.pieces.clear();
     mesh.marks.clear();
     MeshBuilder build(figure, pose, mesh);
-    std::size_t cloth = 0;
     for (const Part& part : figure.parts) {
         if (!isFor(part.only, action)) continue;
-        mesh.pieces.push_back({part.paint, int(mesh.faces.size()), part.kind == Part::mark, part.front,
-                               part.kind == Part::hang, part.lift});
+        mesh.pieces.push_back({.paint = part.paint,
+                               .firstFace = int(mesh.faces.size()),
+                               .mark = part.kind == Part::mark,
+                               .front = part.front,
+                               .open = part.kind == Part::hang,
+                               .lift = part.lift});
         switch (part.kind) {
         case Part::ball: build.ball(part); break;
         case Part::tube: build.tube(part); break;
         case Part::mark: build.mark(part); break;
-        case Part::hang: build.hang(cloths[cloth++]); break;
+        case Part::hang: build.hang(*std::ranges::find(cloths, &part, &Cloth::part)); break;
         }
     }
 }

@@ -4,6 +4,7 @@
 #include "content/figures/Cloth.h"
 
 #include <cstdint>
+#include <span>
 
 namespace content::figures {
 
@@ -34,7 +35,7 @@ struct Mesh {
 
 constexpr int markCorners = 13;
 // Lays a mark, such as an eye, on its ball-shaped part, shifted by `aside` degrees to the figure's right.
-void layMark(const Figure&, const Mesh::Mark&, float aside, Corner* corners);
+void layMark(const Figure&, const Mesh::Mark&, float aside, std::span<Corner, markCorners> corners);
 
 void buildMesh(const Figure&, const Action&, const Pose&, const std::vector<Cloth>&, Mesh& mesh);
 
