@@ -37,7 +37,7 @@ void buildBridge(Solid& solid, const BridgeKind& kind, float length, float width
         strip(rail + 5, rail + 5, 46, 36, Stuff::timber, kind.rail);
         strip(rail - 5, rail + 5, 46, 46, Stuff::timber, shaded(kind.rail, 1.15f));
         strip(rail + 3, rail + 3, 26, 20, Stuff::timber, kind.rail);
-        const int posts = int(length / 70);
+        const int posts = std::max(1, int(length / 70));
         for (int i = 0; i <= posts; ++i) {
             const float t = float(i) / posts, x = -half + t * length, z = bridgeHeight(length, t);
             solid.box({x - 6, rail - 6, z - 4}, {x + 6, rail + 6, z + 58}, Stuff::timber, kind.rail);
@@ -49,7 +49,7 @@ void buildBridge(Solid& solid, const BridgeKind& kind, float length, float width
 }
 
 void addBridge(Stage& stage, const Item& item, Dice& dice) {
-    dice.next();
+    dice.next();  // not needed here, but without it all later things of the map would look different
     const Site site(item);
     const float length = spanOf(item), width = item.number(0, 130);
     auto solid = std::make_shared<Solid>();
