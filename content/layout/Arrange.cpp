@@ -195,7 +195,7 @@ void arrangeGrid(Box& box, const LayoutContext& context) {
 
 void arrangeStack(Box& box) {
     eachArranged(box, [&](Box& child) {
-        if (child.kind == Kind::label && child.across.empty()) child.across = "centre";
+        child.isCentred = child.kind == Kind::label && child.across.empty();
         settle(child, wide, box.pad[0], box.w - wide.pads(box), stretches(child, wide), "centre");
         settle(child, high, box.pad[1], box.h - high.pads(box), stretches(child, high), "middle");
     });
@@ -237,6 +237,7 @@ void standBy(const Box& parent, Box& child, const LayoutContext& context) {
     double x = 0, y = 0;
     const Box* other = findBelow(parent, child.by, x, y);
     if (!other) return context.mistakes.add(child.place, "there is no " + child.by + " to stand by");
+    if (!other->isArranged) return context.mistakes.add(child.place, child.by + " is placed later: write it first");
     settle(child, wide, x, other->w, child.fill, "centre");
     settle(child, high, y, other->h, child.fill, "middle");
 }
@@ -250,6 +251,7 @@ void arrangeChildren(Box& box, const LayoutContext& context) {
     auto finish = [&](Box& child) {
         child.x += child.moveX;
         child.y += child.moveY;
+        child.isArranged = true;
         arrangeChildren(child, context);
     };
     for (Box& child : box.children) {

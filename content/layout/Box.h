@@ -60,9 +60,12 @@ struct Box {
 
     // What arranging finds
     double needW = 0, needH = 0, x = 0, y = 0, w = 0, h = 0;
-    bool overfull = false;  // the content doesn't fit, which is already reported
+    bool isArranged = false;  // x, y, w and h are known
+    bool isCentred = false;   // a label in a stack that asks for no alignment
+    bool overfull = false;    // the content doesn't fit, which is already reported
 
     bool isContainer() const { return kind != Kind::label && kind != Kind::image && kind != Kind::space; }
+    std::string textSide() const { return isCentred ? "centre" : across; }
     bool loose() const { return over || under || placed; }
     bool scrolls() const {
         return type == "ListView" || type == "TableView" || type == "TableView2" || type == "ScrollView" ||

@@ -20,7 +20,7 @@ Shown areaOfText(const Box& box, double x, double y, const LayoutContext& contex
     for (const std::string& text : box.texts) w = std::max(w, context.lettering.width(text, box.size));
     w = std::min(w, box.w);
     double h = box.lines == 1 ? std::min(box.h, box.size) : box.h;
-    double share = box.across == "right" ? 1 : box.across == "centre" ? 0.5 : 0;
+    double share = box.textSide() == "right" ? 1 : box.textSide() == "centre" ? 0.5 : 0;
     return {{x + (box.w - w) * share, y + (box.h - h) / 2, w, h}, &box};
 }
 

@@ -152,7 +152,7 @@ private:
         if (box.type == "Label" && box.lines == 1) middle += room;
         else if (box.down == "middle") middle += room / 2;
         else if (box.down == "bottom" || (box.down.empty() && box.type != "Label")) middle += room;
-        bool right = box.across == "right", centre = box.across == "centre";
+        bool right = box.textSide() == "right", centre = box.textSide() == "centre";
         TextStyle style{.size = box.size, .outlineWidth = box.outlined ? 2.4 : 0};
         style.color = rgb(std::uint32_t(std::strtoul(color.c_str() + 1, nullptr, 16)));
         style.align = right ? Align::right : centre ? Align::centre : Align::left;

@@ -192,6 +192,8 @@ TEST_F(LayoutTest, ErrorsNameTheLineAndTheFault) {
              {head + "  go: stack type=Button 90x40\n", "a.layout:2: go is 90x40, a finger needs 56"},
              {head + "  a: stack type=Button 90x60\n  b: stack type=Button 90x60\n",
               "a.layout:3: b lies on a (line 2)"},
+             {head + "  a: stack 9x9 by=b\n  b: stack 9x9 by=c\n  c: stack 99x99\n",
+              "a.layout:2: b is placed later: write it first"},
              {head + "  column\n    a: stack 9x9\n    a: stack 9x9\n", "a.layout:4: a sibling is called a too"},
              {head + "  a: stack type=Button 90x60\n  b: stack 20x20 over\n",
               "a.layout:3: b lies over a (line 2) and takes its touches"},
