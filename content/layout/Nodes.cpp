@@ -85,7 +85,7 @@ private:
         state.font = box.font;
         state.size = float(box.size);
         state.color = colorOf(box.colors.empty() ? "#f8ecd4" : box.colors[0]);
-        if (box.across == "centre" || box.across == "right") state.align = box.across;
+        if (std::string side = box.textSide(); side == "centre" || side == "right") state.align = side;
         if (box.outlined) state.stroke = edge;
         if (box.lines > 1 || box.type != "Label") {
             state.lines = box.lines;
@@ -162,11 +162,7 @@ private:
         if (box.baked.find('.') == std::string::npos && !picture.layers.empty()) {
             picture.name = "made." + picture.layers[0].picture + "-" + units(box.w) + "x" + units(box.h);
         }
-        bool known = std::any_of(composed_.begin(), composed_.end(),
-                                 [&](const Composed& other) { return other.name == picture.name; });
-        std::string name = picture.name;
-        if (!known) composed_.push_back(std::move(picture));
-        return name;
+        return composed_.emplace_back(std::move(picture)).name;
     }
 
     // The client takes the row templates out of "inner". Children beside "inner" don't scroll.
