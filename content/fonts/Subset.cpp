@@ -83,11 +83,13 @@ public:
         if (glyph >= count || !kept.insert(glyph).second) return;
         Bytes shape{outline(glyph)};
         if (shape.all.empty() || shape.u16(0) < 0x8000) return;
+        constexpr std::uint32_t longNumbers = 1, oneScale = 8, morePieces = 0x20, twoScales = 0x40, matrix = 0x80;
         for (std::size_t at = 10;;) {
             std::uint32_t flags = shape.u16(at);
             keep(shape.u16(at + 2), kept);
-            at += 4 + (flags & 1 ? 4 : 2) + (flags & 8 ? 2 : flags & 0x40 ? 4 : flags & 0x80 ? 8 : 0);
-            if (!(flags & 0x20)) return;
+            at += 4 + (flags & longNumbers ? 4 : 2);
+            at += flags & oneScale ? 2 : flags & twoScales ? 4 : flags & matrix ? 8 : 0;
+            if (!(flags & morePieces)) return;
         }
     }
 
@@ -160,9 +162,13 @@ std::map<std::uint32_t, std::string> noticesOf(std::string_view names) {
         std::size_t entry = 6 + 12 * std::size_t(i);
         std::uint32_t id = table.u16(entry + 6);
         bool isNotice = id == copyright || id == licence || id == licencePlace;
-        if (isNotice && table.u16(entry) == windows && table.u16(entry + 4) == english)
-            notices[id] = table.part(table.u16(4) + table.u16(entry + 10), table.u16(entry + 8));
+        if (!isNotice) continue;
+        std::string& notice = notices[id];
+        if (table.u16(entry) == windows && table.u16(entry + 4) == english)
+            notice = table.part(table.u16(4) + table.u16(entry + 10), table.u16(entry + 8));
     }
+    for (const auto& [id, notice] : notices)
+        if (notice.empty()) fail("the font has a notice of copyright or licence, but not for Windows in English");
     return notices;
 }
 
