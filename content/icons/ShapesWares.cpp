@@ -127,35 +127,6 @@ void bone(Painter& p) {
     }
 }
 
-void axe(Painter& p) {
-    p.colors("steel", "wood", "any");
-    p.turn(40);
-    const bool twin = p.choose({"single", "twin"}) == "twin";
-    p.part({"B -3.8 -40 3.8 44 2.5"}, p.b, dome(4));
-    for (float side : {1.f, -1.f}) {
-        p.push();
-        p.scale(side, 1);
-        if (side > 0 || twin) p.part({"M 2 -32 S 16 -32 28 -46 S 40 -24 30 2 S 18 -10 2 -12 Z"}, p.a, cut(9));
-        else p.part({"M 2 -30 L 14 -27 L 14 -18 L 2 -14 Z"}, p.a, cut(5));
-        p.pop();
-    }
-    p.part({"B -6.5 -36 6.5 -8 2"}, paint("gold"), dome(4));
-    p.bead(0, -22, 4, p.c);
-}
-
-void dagger(Painter& p) {
-    p.colors("steel", "metal", "any");
-    p.turn(45);
-    if (p.choose({"straight", "wavy"}) == "straight") p.part({"M 0 -44 S 9 -26 10 -12 L 7 10 L 0 10 W"}, p.a, cut(10));
-    else
-        p.part({"M 2 -46 S 10 -36 5 -26 12 -14 6 -4 8 10 L -8 10 S -12 0 -6 -8 -10 -20 -5 -30 -6 -38 2 -46 Z"}, p.a,
-               cut(8));
-    p.part({"B -4 12 4 34 2"}, p.c, dome(4));
-    for (float y : {18.f, 23.f, 28.f}) p.line({"M -5 % L 5 %", y + 1.5f, y - 1.5f}, 1.3f, p.c, 0.05f, 0.8f);
-    p.part({"M 0 6 S 14 6 20 14 S 12 17 0 17 W"}, p.b, dome(5));
-    p.wire({"O 0 39 5.5 5.5"}, 4, p.b, dome(2));
-}
-
 void umbrella(Painter& p) {
     p.colors("vermilion", "ivory", "wood");
     p.turn(18);
@@ -287,10 +258,10 @@ void mirror(Painter& p) {
 }
 
 constexpr Shape waresShapes[] = {
-    {"food", food},           {"tea", tea},     {"jar", jar},       {"silk", silk},     {"pelt", pelt},
-    {"logs", logs},           {"bone", bone},   {"axe", axe},       {"dagger", dagger}, {"umbrella", umbrella},
-    {"brush", brush},         {"flute", flute}, {"zither", zither}, {"horn", horn},     {"lock", lock},
-    {"butterfly", butterfly}, {"skull", skull}, {"pagoda", pagoda}, {"mirror", mirror}, {"cauldron", cauldron}};
+    {"food", food},     {"tea", tea},       {"jar", jar},           {"silk", silk},           {"pelt", pelt},
+    {"logs", logs},     {"bone", bone},     {"umbrella", umbrella}, {"brush", brush},         {"flute", flute},
+    {"zither", zither}, {"horn", horn},     {"lock", lock},         {"butterfly", butterfly}, {"skull", skull},
+    {"pagoda", pagoda}, {"mirror", mirror}, {"cauldron", cauldron}};
 }
 
 std::span<const Shape> wares() { return waresShapes; }
