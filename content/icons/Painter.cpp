@@ -82,7 +82,7 @@ void Painter::pop() { cairo_restore(pen_); }
 
 Pixels Painter::pixelsOf(cairo_surface_t* surface) const {
     cairo_surface_flush(surface);
-    return {cairo_image_surface_get_data(surface), cairo_image_surface_get_stride(surface), pixels_};
+    return {cairo_image_surface_get_data(surface), cairo_image_surface_get_stride(surface)};
 }
 
 // Empties the mask, and gives the pen's path to `stencil`. Returns the path's box.
@@ -138,18 +138,18 @@ void Painter::outline() {
     cairo_restore(pen_);
 }
 
-void Painter::solid(const Paint& paint, Relief relief, bool inlay) {
+void Painter::solid(const Paint& paint, Relief relief, Onto onto) {
     const Box box = prepareMask(0);
     cairo_fill(stencil_);
     const Pixels target = pixelsOf(layer_);
-    sculptor_.solid(pixelsOf(mask_), target, box, paint, relief, unit_, seed_, inlay);
+    sculptor_.solid(pixelsOf(mask_), target, box, paint, relief, unit_, seed_, onto);
     cairo_surface_mark_dirty(layer_);
 }
 
 void Painter::part(const Path& path, const Paint& paint, Relief relief) {
     trace(pen_, path);
     outline();
-    solid(paint, relief, false);
+    solid(paint, relief, Onto::anything);
 }
 
 void Painter::inlay(const Path& path, const Paint& paint, Relief relief) {
@@ -161,7 +161,7 @@ void Painter::inlay(const Path& path, const Paint& paint, Relief relief) {
     cairo_set_line_width(pen_, 1.3 * unit_);
     cairo_stroke_preserve(pen_);
     cairo_restore(pen_);
-    solid(paint, relief, true);
+    solid(paint, relief, Onto::paintedPlaces);
 }
 
 void Painter::line(const Path& path, float width, const Paint& paint, float tone, float alpha) {
@@ -204,7 +204,7 @@ void Painter::wire(const Path& path, float width, const Paint& paint, Relief rel
     cairo_stroke(stencil_);
     cairo_restore(pen_);
     const Pixels target = pixelsOf(layer_);
-    sculptor_.solid(pixelsOf(mask_), target, box, paint, relief, unit_, seed_, false);
+    sculptor_.solid(pixelsOf(mask_), target, box, paint, relief, unit_, seed_, Onto::anything);
     cairo_surface_mark_dirty(layer_);
 }
 

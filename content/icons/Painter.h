@@ -100,7 +100,7 @@ public:
 
 private:
     std::size_t chosenFrom(std::span<const std::string_view> names);
-    void solid(const Paint& paint, Relief relief, bool inlay);
+    void solid(const Paint& paint, Relief relief, Onto onto);
     void outline();
     Box prepareMask(float margin);
     double lineScale() const;

@@ -10,6 +10,7 @@ namespace content::icons {
 namespace {
 
 constexpr float lightX = -0.52f, lightY = -0.62f, lightZ = 0.587f;
+constexpr float halfwayLength = 1.78f;  // of (lightX, lightY, lightZ + 1), halfway between the light and the viewer
 
 // Moves a tone towards the nearest of six steps.
 float stepped(float tone) {
@@ -36,8 +37,8 @@ private:
 };
 const Grain grain;
 
-void over(std::uint8_t* pixel, Shade c, float alpha, bool inlay) {
-    if (inlay) alpha *= float(pixel[3]) / 255;
+void over(std::uint8_t* pixel, Shade c, float alpha, Onto onto) {
+    if (onto == Onto::paintedPlaces) alpha *= float(pixel[3]) / 255;
     const float keep = 1 - alpha, ink[4] = {c.b, c.g, c.r, 1};
     for (int i = 0; i < 4; ++i)
         pixel[i] = static_cast<std::uint8_t>(std::min(255.f, float(pixel[i]) * keep + ink[i] * alpha * 255 + 0.5f));
@@ -111,7 +112,7 @@ void Sculptor::raise(const Pixels& mask, Box b, Relief relief, float unit) {
 }
 
 void Sculptor::solid(const Pixels& mask, const Pixels& target, Box b, const Paint& paint, Relief relief, float unit,
-                     unsigned seed, bool inlay) {
+                     unsigned seed, Onto onto) {
     raise(mask, b, relief, unit);
     const Finish finish = paint.finish;
     const float middleX = float(b.x0 + b.x1) / 2, middleY = float(b.y0 + b.y1) / 2;
@@ -153,10 +154,11 @@ void Sculptor::solid(const Pixels& mask, const Pixels& target, Box b, const Pain
                               (1 - smooth(1.6f * unit, 3.2f * unit, depth_[i]));
             colour = mix(colour, bounce, rim * 0.42f);
 
-            const float halfZ = (lightZ + 1) / 1.78f;
-            const float glint = std::max(0.f, (slopeX * lightX / 1.78f + slopeY * lightY / 1.78f + halfZ) * up);
+            const float halfX = lightX / halfwayLength, halfY = lightY / halfwayLength;
+            const float halfZ = (lightZ + 1) / halfwayLength;
+            const float glint = std::max(0.f, (slopeX * halfX + slopeY * halfY + halfZ) * up);
             colour = mix(colour, paint.ramp[4], smooth(0.955f, 0.995f, glint) * shine * smooth(0.1f, 0.4f, 1 - up));
-            over(target.data + y * target.stride + x * 4, colour, float(cover) / 255, inlay);
+            over(target.data + y * target.stride + x * 4, colour, float(cover) / 255, onto);
         }
 }
 
@@ -180,7 +182,8 @@ void Sculptor::light(const Pixels& mask, const Pixels& target, Box b, const Pain
                 const float old = float(pixel[k]) / 255, more = add[k] * halo * 0.85f;
                 pixel[k] = std::uint8_t(byteOf(old + more - old * more));
             }
-            if (cover > 0) over(pixel, paint.at(0.5f + 0.5f * smooth(0, core * unit, depth_[i])), cover, false);
+            if (cover > 0)
+                over(pixel, paint.at(0.5f + 0.5f * smooth(0, core * unit, depth_[i])), cover, Onto::anything);
         }
 }
 

@@ -15,24 +15,23 @@ struct Relief {
 constexpr Relief dome(float width, float height = 1) { return {width, false, height}; }
 constexpr Relief cut(float width, float height = 1) { return {width, true, height}; }
 
-// A square picture; colours are premultiplied 8 bit BGRA, as Cairo keeps them.
+// A picture; colours are premultiplied 8 bit BGRA, as Cairo keeps them.
 struct Pixels {
     std::uint8_t* data;
     int stride;
-    int size;
 };
 struct Box {
     int x0, y0, x1, y1;
 };
+enum class Onto { anything, paintedPlaces };
 
 class Sculptor {
 public:
     explicit Sculptor(int size) : size_(size), depth_(size * size), height_(size * size), spare_(size * size) {}
 
     // Paints the silhouette in `mask` (8 bit) onto `target` within `box`; `unit` is pixels per unit.
-    // With `inlay`, it paints only where something is painted already.
     void solid(const Pixels& mask, const Pixels& target, Box box, const Paint& paint, Relief relief, float unit,
-               unsigned seed, bool inlay);
+               unsigned seed, Onto onto);
     // Paints the silhouette as light instead: white core, coloured edge, and a bloom around it.
     void light(const Pixels& mask, const Pixels& target, Box box, const Paint& paint, float core, float bloom,
                float unit);
