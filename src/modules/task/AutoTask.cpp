@@ -251,8 +251,10 @@ void cancelNextPage() {
 static const TaskAccept* questToContinue() {
     const TaskInfo& info = taskInfo();
     std::optional<int> taskId = info.nextTaskId();
-    if (taskId == 0) taskId = info.getDoingTaskId() ? info.getDoingTaskId() : info.getMainTaskId();
-    return taskId && isFreeToRoam() && !awaitsPresentation() ? info.getAccept(*taskId) : nullptr;
+    if (!taskId) taskId = info.getDoingTaskId();
+    if (!taskId) taskId = info.getMainTaskId();
+    bool mayContinue = info.isAutoNext() && isFreeToRoam() && !awaitsPresentation();
+    return taskId && mayContinue ? info.getAccept(*taskId) : nullptr;
 }
 
 static void continueQuest() {
@@ -289,9 +291,10 @@ void checkFreeAutoTask() {
         int touches = 0;
     };
     Idleness& idleness = kept<Idleness>();
-    auto isTouched = [&] { return changeTo(idleness.touches, mainScene().touchNumber()) || mainScene().isTouching(); };
-    if (!isIdle() || isTouched()) idleness.since = timers().now();
+    bool hasTouched = changeTo(idleness.touches, mainScene().touchNumber()) || mainScene().isTouching();
+    if (hasTouched || !isIdle()) idleness.since = timers().now();
     if (timers().now() < idleness.since + TaskDefine::FREE_AUTO_TASK_TIME) return;
+    idleness.since = timers().now();
     // If the bag was full, the reforged sword may have come by mail. Then it is never presented.
     if (taskInfo().isInChapter1LastTask()) taskInfo().setChapterAwardUIOpen(true);
     pursuits().allowQuests();

@@ -37,11 +37,17 @@ public:
 
     // ---- pursuing
     std::optional<int> getDoingTaskId() const;
-    // The quest that continues as soon as nothing prevents it. 0: the pursued quest, or else the main quest.
+    bool isAutoNext() const { return isAutoNext_; }  // a quest continues as soon as nothing prevents it
+    // the quest that continues; none: the pursued quest, or else the main quest
     std::optional<int> nextTaskId() const { return nextTaskId_; }
-    void setNextTaskId(int taskId) { nextTaskId_ = taskId; }
-    bool isAutoNext() const { return nextTaskId_.has_value(); }
-    void setAutoNext(bool goesOn) { nextTaskId_ = goesOn ? std::optional(0) : std::nullopt; }
+    void setAutoNext(bool goesOn) {
+        isAutoNext_ = goesOn;
+        nextTaskId_.reset();
+    }
+    void setNextTaskId(int taskId) {
+        isAutoNext_ = true;
+        nextTaskId_ = taskId;
+    }
     int pageShownFor() const { return pageShownFor_; }  // the quest whose page the player has seen; 0: none
     void setPageShownFor(int taskId) { pageShownFor_ = taskId; }
     bool getBSJCollectOver() const { return isBSJCollectOver_; }  // the player has pulled the sword out of the stone
@@ -63,7 +69,7 @@ private:
     void setMainTask(std::optional<int> taskId);
     std::optional<int> mainTaskId_, curMainTaskId_, nextTaskId_;
     int pageShownFor_ = 0;
-    bool isBSJCollectOver_ = false, chapterAwardUIOpen_ = false;
+    bool isAutoNext_ = false, isBSJCollectOver_ = false, chapterAwardUIOpen_ = false;
 };
 
 inline TaskInfo& taskInfo() { return moduleInfo<TaskInfo>(); }

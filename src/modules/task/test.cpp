@@ -203,7 +203,11 @@ TEST(MainLine, APageOfTheQuestIsNotOpenedAgainAfterThePlayerClosedIt) {
         game.goTo(master().getCurMapId() == 103 ? 102 : 103, {1500, 1360});
         hud().addLeftPanel<CornerPanel>("OfAnActivity", "gallery/GalleryCornerUISkin");
         BattleUIInterface::addUIToLayLeftMid("OfAnActivity");
+        int reminders = 0;
+        Scope scope;
+        eventBus().listen<Event::TriggleMainTaskGuide>(scope, [&](const auto&) { ++reminders; });
         EXPECT_FALSE(game.until([] { return uiManager().isInAWindow(); }, 2 * FREE_AUTO_TASK_TIME)) << mainQuest();
+        EXPECT_LE(reminders, 3);
         auto& whereItPoints = static_cast<Control&>(game.hand.find("lefttask/task/guideArrowNode"));
         EXPECT_TRUE(GuideInterface::getGuideArrow(&whereItPoints) && whereItPoints.isShown()) << "he sees how to go on";
         const std::string turnButton = "layLeftMid/OfAnActivity/changeBtn";
