@@ -26,7 +26,7 @@ struct Skills {
     int halo = 0;
     void begin(Player& player) {
         for (int id : skillsAtLevel(player, player.isTestPlayer() ? topLevel : player.data.level))
-            list.push_back({id, 0, 1, 0});
+            list.push_back({.skillId = id, .skillLevel = 1});
     }
     RECORD(list, halo)
 };
@@ -56,13 +56,21 @@ static void learnByLevel(Player& player, const Deed& deed) {
 }
 
 int haloOf(Player& player) { return player.get<Skills>().halo; }
-void setHalo(Player& player, int skillId) { player.send(SC_PLAYER_HALO_SKILL{player.get<Skills>().halo = skillId}); }
+void setHalo(Player& player, int skillId) {
+    player.get<Skills>().halo = skillId;
+    player.send(SC_PLAYER_HALO_SKILL{skillId});
+}
 
 // The halo is sent first. Otherwise the client would choose a halo when the list arrives.
 static void tellSkills(Player& player) {
     if (int halo = haloOf(player)) player.send(SC_PLAYER_HALO_SKILL{halo});
-    std::vector<SkillData> skills = skillsOf(player);
-    for (SkillData& skill : skills) skill.cd = cooldownLeft(player, conf::skill().at(skill.skillId));
+    std::vector<SkillData> skills;
+    for (SkillData skill : skillsOf(player)) {
+        const SkillRow* row = conf::skill().find(skill.skillId);
+        if (!row) continue;  // an update has removed it
+        skill.cd = cooldownLeft(player, *row);
+        skills.push_back(skill);
+    }
     player.send(SC_PLAYER_SKILL_LIST{skills});
 }
 
