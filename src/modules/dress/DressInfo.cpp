@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
+#include "platform/base/Change.h"
 #include "protocol/PlayerProtocol.h"
 
 int DressInfo::getId() { return int(master().attributes().dressId); }
@@ -73,8 +74,4 @@ bool DressInfo::checkDressRedDot() const {
     return std::ranges::any_of(haveInfo_, [this](const OwnedDress& owned) { return canRaiseStar(owned.dressId); });
 }
 
-void DressInfo::setLeve(int level, bool noRequest) {
-    if (level_ == level) return;
-    level_ = level;
-    if (!noRequest) network().sendMsg(CS_DRESS_OVERVIEW_INFO{level});
-}
+bool DressInfo::setLeve(int level) { return changeTo(level_, std::optional(level)); }

@@ -32,9 +32,8 @@ public:
     bool checkDressRedDot() const;                           // canRaiseStar() for any costume
 
     // ---- the collection
-    void setLeve(int level, bool noRequest = false);  // also requests the attributes of a new level
+    bool setLeve(int level);  // true: another level, whose attributes aren't known yet
     std::optional<int> getLevel() const { return level_; }
-    void setExp(std::int64_t exp) { exp_ = exp; }
     void setOverviewInfo(const SC_DRESS_OVERVIEW_INFO& overview) { overviewInfo_ = overview; }
     const std::optional<SC_DRESS_OVERVIEW_INFO>& getOverviewInfo() const { return overviewInfo_; }
 
@@ -44,5 +43,4 @@ private:
     std::map<int, SC_DRESS_DETAIL> powerInfo_;
     std::optional<SC_DRESS_OVERVIEW_INFO> overviewInfo_;
     std::optional<int> level_;
-    std::int64_t exp_ = 0;
 };

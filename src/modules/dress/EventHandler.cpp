@@ -78,6 +78,8 @@ static bool changeWorn(int dressId) {
     return true;
 }
 
+static void requestCollection(int level) { network().sendMsg(CS_DRESS_OVERVIEW_INFO{level}); }
+
 static void onSCDressInfo(const SC_DRESS_INFO& packet) {
     bool hasOtherCount = packet.list.size() != wardrobe().getHaveList().size();
     if (packet.newDressId != 0) {
@@ -89,10 +91,9 @@ static void onSCDressInfo(const SC_DRESS_INFO& packet) {
     wardrobe().setHaveInfo(packet.list);
     bool wearsUnowned = changeWorn(packet.dressId) && !Dress::owns(packet.dressId);
     bool asks = wearsUnowned || hasOtherCount;
-    if (asks) network().sendMsg(CS_DRESS_OVERVIEW_INFO{packet.level});
+    if (asks) requestCollection(packet.level);
     eventBus().dispatch(Event::DressRefresh{packet.dressId});
-    wardrobe().setLeve(packet.level, asks);
-    wardrobe().setExp(packet.exp);
+    if (wardrobe().setLeve(packet.level) && !asks) requestCollection(packet.level);
 }
 
 static void onSCPutDress(const SC_PUT_DRESS& worn) {
@@ -107,14 +108,13 @@ static void onSCDressDetail(const SC_DRESS_DETAIL& detail) {
 }
 
 static void onSCDressOverviewInfo(const SC_DRESS_OVERVIEW_INFO& overview) {
-    wardrobe().setLeve(overview.level);
+    if (wardrobe().setLeve(overview.level)) requestCollection(overview.level);
     wardrobe().setOverviewInfo(overview);
     eventBus().dispatch(Event::DressOverviewRefresh{});
 }
 
 static void onSCDressOverviewUpgrade(const SC_DRESS_OVERVIEW_UPGRADE& collection) {
-    wardrobe().setLeve(collection.level);
-    wardrobe().setExp(collection.exp);
+    if (wardrobe().setLeve(collection.level)) requestCollection(collection.level);
 }
 
 static void onSCDressUpStar(const SC_DRESS_UP_STAR& raised) {
@@ -130,8 +130,7 @@ static void onDressEnterGameRefresh(const Event::EnterGameEnd& entry) {
     // The answer may have been lost with the connection.
     const std::optional<SC_DRESS_OVERVIEW_INFO>& collection = wardrobe().getOverviewInfo();
     std::optional<int> level = wardrobe().getLevel();
-    if (entry.isRelogin && level && (!collection || collection->level != level))
-        network().sendMsg(CS_DRESS_OVERVIEW_INFO{*level});
+    if (entry.isRelogin && level && (!collection || collection->level != level)) requestCollection(*level);
 }
 static void forgetWardrobe(const Event::BackLogin&) { wardrobe() = {}; }
 
