@@ -57,8 +57,7 @@ void UnionBattleUI::onHide() {
 }
 
 static PlayHall::Refusal whyNot() {
-    constexpr int textFromServerDay = 6120, textNotOpen = 134114;
-    if (!warRow().hasBegunBy(master().getOpenDays())) return lang(textFromServerDay, warRow().open_day);
+    constexpr int textNotOpen = 134114;
     if (PlayHall::Refusal refusal = PlayHall::whyNotUnlocked(ACTIVITY_ID::UNION_BATTLE)) return refusal;
     if (!isWarOn()) return lang(textNotOpen);
     return {};
@@ -105,16 +104,15 @@ void UnionBattleHelpUI::onShow(Union::HelpPage page, const WeakRef<DisplayObject
 }
 
 void UnionBattleHelpUI::choose(int page) {
-    const GvgRaidersRow* shown = conf::gvg_raiders_cfg().find(page);
-    page_ = shown ? page : Union::UNION_HELP_POS;
+    page_ = conf::gvg_raiders_cfg().find(page) ? page : Union::UNION_HELP_POS;
     fill(*tbList, conf::gvg_raiders_cfg().rows(), [this](Chapter& chapter, const GvgRaidersRow& row, int) {
         chapter.lblName->setString(lang(row.name));
         chapter.chosen->setVisible(row.id == page_);
         chapter.lblName->setFontColor(ink::ofTab(row.id == page_));
         chapter.row->onClick = [this, id = row.id] { choose(id); };
     }, {.jumpToTop = false});
-    if (!shown) return;
+    const GvgRaidersRow& shown = conf::gvg_raiders_cfg().at(page_);
     picture->removeAllChildren();
-    picture->add(Image::createWithFile("picture", shown->jpg))->setContentSize(picture->getContentSize());
-    lblInfo->setString(richLang(shown->info));
+    picture->add(Image::createWithFile("picture", shown.jpg))->setContentSize(picture->getContentSize());
+    lblInfo->setString(richLang(shown.info));
 }
