@@ -204,7 +204,10 @@ static void onSCMilitaryRankInfo(const SC_MILITARY_RANK_INFO& rank) {
 static void onSCMilitaryUpgradeResult(const SC_MILITARY_UPGRADE_RESULT& answer) {
     constexpr int textLacksPrestige = 134066, textFailed = 134034;
     if (answer.code != 0) return say(answer.code == answer.lacksPrestige ? textLacksPrestige : textFailed);
-    eventBus().dispatch(Event::UnionMilitaryUpgrade{answer.militaryLv, answer.talent, answer.fight, answer.lastFight});
+    eventBus().dispatch(Event::UnionMilitaryUpgrade{{.militaryLv = answer.militaryLv,
+                                                     .talent = answer.talent,
+                                                     .fight = answer.fight,
+                                                     .lastFight = answer.lastFight}});
 }
 
 static void onSCTalentPanel(const SC_TALENT_PANEL& panel) {

@@ -2,6 +2,7 @@
 // The client's data of the war of the factions: kept<UnionInfo>(). It survives a reconnect.
 
 #include "core/Kept.h"
+#include "modules/union/UnionDefine.h"
 #include "protocol/UnionProtocol.h"
 
 #include <map>
@@ -32,8 +33,7 @@ struct UnionRankListRefresh {};  // the awards for the player's rank and score
 struct UnionRefreshTaskRed {};
 struct UnionMilitaryDataRefresh {};
 struct UnionMilitaryUpgrade {
-    int militaryLv;
-    std::int64_t talent, fight, lastFight;  // as in MilitaryRise
+    MilitaryRise rise;
 };
 struct UnionTalentRefresh {};
 struct UnionTalentUpgrade {

@@ -30,8 +30,8 @@ void UnionMilitaryRankUI::build() {
 
 void UnionMilitaryRankUI::onShow() {
     listen<Event::UnionMilitaryDataRefresh>([this](auto&) { refresh(); });
-    listen<Event::UnionMilitaryUpgrade>([](const Event::UnionMilitaryUpgrade& rise) {
-        uiManager().openUI(Screen::UnionMilitaryResultUI, {rise.militaryLv, rise.talent, rise.fight, rise.lastFight});
+    listen<Event::UnionMilitaryUpgrade>([](const Event::UnionMilitaryUpgrade& promotion) {
+        uiManager().openUI(Screen::UnionMilitaryResultUI, promotion.rise);
     });
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         if (update.changed(&PlayerData::prestige)) refresh();
