@@ -170,12 +170,9 @@ void MarketChooseUI::checkNextPage(int number) {
     bool isNearTheEnd = number + NUM_TO_SALE_ITEM_LIST_END > std::ssize(held.saleItemList);
     if (searching_ || held.reqNextPage || held.curPage >= held.totalPage || !isNearTheEnd) return;
     held.reqNextPage = true;
-    network().sendMsg(CS_SALE_PAGE{.bigTag = held.bigTag,
-                                   .subTag = held.subTag,
-                                   .quality = held.quality,
-                                   .startStep = held.startStep,
-                                   .endStep = held.endStep,
-                                   .page = held.curPage + 1});
+    CS_SALE_PAGE next = search_;
+    next.page = held.curPage + 1;
+    network().sendMsg(next);
 }
 
 // ---- picking by quality or step
@@ -189,7 +186,7 @@ std::vector<MarketChooseUI::Filter> MarketChooseUI::filters() const {
     std::vector<Filter> all;
     const MarketSubTag* kind = getConfigByBigTagAndSubTag(kind_.bigTag, kind_.subTag);
     if (kind && kind->defaultcolor == 1) {
-        for (int number = 0; number < qualities; ++number) all.push_back({lang(textFirstQuality + number), number - 1});
+        for (int i = 0; i < qualities; ++i) all.push_back({lang(textFirstQuality + i), anyQuality + i});
     } else if (kind && kind->step == 1) {
         all.push_back({lang(textAnyStep)});
         int start = 1;
