@@ -63,7 +63,7 @@ void EquipComposeUI::onHide() {
     endAnimation();
     making_ = 0;
     shown_ = 0;
-    fragments_.slidePicker(false);
+    fragments_.hidePicker();
 }
 
 // ---- the list
@@ -200,7 +200,8 @@ void EquipComposeUI::showPreview() {
 // Stones and items start with the highest count, fragments with empty slots.
 void EquipComposeUI::showRecipe() {
     bool isClip = type() == ComposeItemType::CLIP;
-    fragments_.begin(isClip ? product() : 0);
+    if (isClip && product() != 0) fragments_.begin(product());
+    else fragments_.clear();
     showFlames(fragments_.cells().size());
     source->setVisible(!isClip && product() != 0);
     if (!source->isVisible()) return setMax(0, 1);

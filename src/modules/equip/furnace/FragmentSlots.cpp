@@ -18,7 +18,7 @@ FragmentSlots::Choice& FragmentSlots::choiceAt(int number) const {
 void FragmentSlots::build() {
     constexpr int textChoose = 130220;
     lblTitle->setString(lang(textChoose));
-    btnConfirm->onClick = [this] { slidePicker(false); };
+    btnConfirm->onClick = [this] { hidePicker(); };
     redMaterial->setPositionXAdd(redMaterial->getContentSize().width);
 }
 
@@ -31,11 +31,21 @@ std::vector<SourceCell*> FragmentSlots::cells() const {
     return found;
 }
 
-void FragmentSlots::begin(int targetTId) {
+void FragmentSlots::hideCells() {
     for (SourceCell* cell : cells()) cell->all->setVisible(false);
+}
+
+void FragmentSlots::begin(int targetTId) {
+    hideCells();
     target_ = targetTId;
-    slots_.assign(targetTId ? std::size_t(EquipDefine::fragmentsNeededFor(targetTId)) : 0, 0);
-    if (targetTId == 0) slidePicker(false);
+    slots_.assign(std::size_t(EquipDefine::fragmentsNeededFor(targetTId)), 0);
+}
+
+void FragmentSlots::clear() {
+    hideCells();
+    target_ = 0;
+    slots_.clear();
+    hidePicker();
 }
 
 // ---- counts
@@ -88,24 +98,34 @@ void FragmentSlots::show(std::int64_t count) {
     }
 }
 
-void FragmentSlots::slidePicker(bool in) {
+void FragmentSlots::showPicker() {
+    if (isPickerIn_) return;
+    isPickerIn_ = true;
+    slidePicker();
+}
+
+void FragmentSlots::hidePicker() {
+    if (!isPickerIn_) return;
+    isPickerIn_ = false;
+    slidePicker();
+}
+
+void FragmentSlots::slidePicker() {
     using namespace engine;
     constexpr float seconds = 0.5f;
-    if (isPickerIn_ == in) return;
-    isPickerIn_ = in;
     const Skin& home = redMaterial->getSkin();
-    auto slide = eased(Ease::exponentialOut, moveTo(seconds, {home->x + (in ? 0 : home->width), home->y}));
-    auto fade = eased(Ease::exponentialOut, fadeTo(seconds, in ? 255 : 0));
+    auto slide = eased(Ease::exponentialOut, moveTo(seconds, {home->x + (isPickerIn_ ? 0 : home->width), home->y}));
+    auto fade = eased(Ease::exponentialOut, fadeTo(seconds, isPickerIn_ ? 255 : 0));
     redMaterial->stopAllActions();
     redMaterial->setCascadeOpacityEnabled(true);
     redMaterial->setVisible(true);
-    redMaterial->runAction(sequence(together(slide, fade), in ? engine::show() : engine::hide()));
+    redMaterial->runAction(sequence(together(slide, fade), isPickerIn_ ? engine::show() : engine::hide()));
 }
 
 // ---- choosing
 
 void FragmentSlots::onSlotTap(std::size_t slot) {
-    if (slots_.at(slot) == 0) return slidePicker(true);
+    if (slots_.at(slot) == 0) return showPicker();
     slots_[slot] = 0;
     onChange_();
 }

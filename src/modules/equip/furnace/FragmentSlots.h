@@ -19,9 +19,10 @@ public:
     FragmentSlots(Bound* page, Call<void()> onChange) : page_(page), onChange_(std::move(onChange)) {}
     void build();
 
-    void begin(int targetTId);  // empties the slots; 0: hides them
+    void begin(int targetTId);  // shows empty slots for that piece's fragments
+    void clear();               // hides the slots and the picker
     void show(std::int64_t count);
-    void slidePicker(bool in);
+    void hidePicker();
 
     std::int64_t max() const;  // how many can be made; 0 while a slot is empty
     std::vector<FragmentUse> uses(std::int64_t count) const;
@@ -31,6 +32,9 @@ private:
     struct Choice;
     Choice& choiceAt(int number) const;
     std::int64_t leftOf(int fragmentTId) const;
+    void hideCells();
+    void showPicker();
+    void slidePicker();  // in or out, as isPickerIn_ says
     void onSlotTap(std::size_t slot);
     void onChoiceTap(int fragmentTId);
 
