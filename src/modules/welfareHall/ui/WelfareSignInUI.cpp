@@ -73,6 +73,7 @@ static void signASecondTime() {
 }
 
 void WelfareSignInUI::showDay(Day& cell, const MonthAwardRow& row) {
+    constexpr int textGrab = 100562, textRechargeFirst = 100561;
     DayState state = stateOf(row.id);
     bool done = state == DayState::done, isPlain = done || state == DayState::toCome;
     bool offersSecond = state == DayState::secondNeedsRecharge || state == DayState::secondReady;
@@ -88,7 +89,7 @@ void WelfareSignInUI::showDay(Day& cell, const MonthAwardRow& row) {
     cell.txtTomorrow->setVisible(state == DayState::tomorrow);
     cell.get->setVisible(state == DayState::canSign);
     cell.getTwice->setVisible(offersSecond);
-    cell.getTwice->setString(lang(state == DayState::secondReady ? 100562 : 100561));
+    cell.getTwice->setString(lang(state == DayState::secondReady ? textGrab : textRechargeFirst));
     showBtnEffect(*cell.get, signGlow, state == DayState::canSign);
     showBtnEffect(*cell.getTwice, signGlow, state == DayState::secondReady);
     cell.get->onClick = [] { claim(SignInAward::day); };
@@ -121,6 +122,7 @@ static void takeOrPreview(const MonthAwardRow& row) {
 
 void WelfareSignInUI::showChests() {
     constexpr int textFullDays = 100563;
+    constexpr const char *grey = "8c8b8b", *gold = "ffce38", *sand = "e0cdb8";
     int reached = 0;
     for (std::size_t i = 0; i < chestRows_.size(); ++i) {
         const MonthAwardRow& row = *chestRows_[i];
@@ -129,7 +131,7 @@ void WelfareSignInUI::showChests() {
         bool isReached = row.id <= signIn().getGetedDay(), taken = isReached && signIn().checkAddUpAwardGeted(row.id);
         reached += isReached;
         Chest& chest = rowOf<Chest>(*node);
-        chest.rtTxtDes->setString(lang(textFullDays, !isReached ? "e0cdb8" : taken ? "8c8b8b" : "ffce38", row.id));
+        chest.rtTxtDes->setString(lang(textFullDays, !isReached ? sand : taken ? grey : gold, row.id));
         chest.rtTxtDes->setHAlign();
         chest.geted->setVisible(taken);
         chest.circleEffect->setVisible(isReached && !taken);

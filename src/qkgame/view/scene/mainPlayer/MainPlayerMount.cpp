@@ -29,6 +29,7 @@ void MainPlayerSo::doPlayerRideChange(bool wantUp, Completion onComplete, Motion
     if (wantUp) to = getIsRideUp() ? Stand : Up;
     if (getIsRideDown() && (getIsInSwimArea() || getIsInSkyArea())) to = Stand;
     if (to == getMountStatesConsts()) return;
+    // A transformed player can't ride anywhere, so the place isn't the reason.
     bool isRefused = !getIsChangingFigure() && !getRegionState().canChangeMountState(to);
     if (isRefused) return say(textCannotRideHere);
     changeMountAndReport(to, std::move(onComplete), how);
