@@ -2,7 +2,7 @@
 #include "content/figures/Models.h"
 #include "content/figures/Film.h"
 #include "content/figures/Painter.h"
-#include "content/shared/Words.h"
+#include "platform/formats/ModelActions.h"
 #include "platform/formats/Paths.h"
 
 #include <set>
@@ -35,10 +35,10 @@ void paintModel(Work& work, const Model& model) {
     Painter painter(figure);
     Mesh mesh;
     for (const Action& action : figure.actions) {
-        const ModelAction* known = findWord(modelActions, action.name);
-        if (!known) fail("no figure can do \"" + action.name + "\"");
-        Film body(paths::modelAction(model.id, known->id, false), action.frames * directions);
-        Film front(paths::modelAction(model.id, known->id, true), action.frames * directions);
+        const int number = modelActionNumber(action.name);
+        if (!number) fail("no figure can do \"" + action.name + "\"");
+        Film body(paths::modelAction(model.id, number, false), action.frames * directions);
+        Film front(paths::modelAction(model.id, number, true), action.frames * directions);
         play(figure, action, [&](const Pose& pose, std::vector<Cloth>& cloths, int frame) {
             buildMesh(figure, action, pose, cloths, mesh);
             for (int direction = 0; direction < directions; ++direction) {

@@ -12,17 +12,11 @@
 #include "core/managers/TextureCache.h"
 #include "core/ui/EffectManager.h"
 #include "platform/engine/Files.h"
+#include "platform/formats/ModelActions.h"
 #include "platform/formats/Paths.h"
 #include "protocol/LoginProtocol.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/vo/FigureLookup.h"
-
-int modelActionNumber(std::string_view name) {
-    for (auto [known, number] : BattleDefine::MODEL_RES_ACTION_NAME) {
-        if (known == name) return number;
-    }
-    return 0;
-}
 
 namespace ResManager {
 
@@ -129,8 +123,6 @@ float getBlockOffsetY(const MapRecord& map) {
     float side = MapConsts::BlockWidth * map.tileScale, height = float(map.height);
     return std::ceil(height / side) * side - height + float(map.height % map.cellHeight);
 }
-
-std::string mapBlockFile(int tiles, MapBlock block) { return paths::mapTile(tiles, block.column, block.row); }
 
 FileList getNearMapBlockRes(int mapId, Vec2 role) {
     const SceneRow* scene = conf::scene().find(mapId);

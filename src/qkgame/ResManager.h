@@ -11,8 +11,6 @@
 
 struct FrameAction;
 
-int modelActionNumber(std::string_view name);  // 1 for "stand"; 0: there is no such action
-
 namespace ResManager {
 
 using FileList = std::vector<std::string>;
@@ -41,7 +39,6 @@ struct MapBlock {
     int column, row;
 };
 MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel);
-std::string mapBlockFile(int tiles, MapBlock block);  // `tiles`: the map whose tiles are drawn
 // The tiles begin at the map's upper edge. Returns how far the lowest row reaches below the map.
 float getBlockOffsetY(const MapRecord& map);
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/game/BattleCodes.h"
+#include "platform/formats/ModelActions.h"
 #include "qkgame/define/Sets.h"
 
 #include <array>
@@ -39,45 +40,6 @@ enum ObjType {
 // For statues 1 to 6: the row of system_param with the text that a tap shows; 0: none.
 inline constexpr std::array STATUE_ID_CONF{0, 0, 168, 181, 169, 170};
 
-enum ModelAction : int {
-    MODEL_RES_ACTION_STAND = 1,
-    MODEL_RES_ACTION_MOVE,
-    MODEL_RES_ACTION_JUMP1,
-    MODEL_RES_ACTION_JUMP2,
-    MODEL_RES_ACTION_JUMP3,
-    MODEL_RES_ACTION_ATT1,
-    MODEL_RES_ACTION_ATT2,
-    MODEL_RES_ACTION_ATT3,
-    MODEL_RES_ACTION_ATT4,
-    MODEL_RES_ACTION_DIE,
-    MODEL_RES_ACTION_HURT,
-    MODEL_RES_ACTION_RIDE_STAND,
-    MODEL_RES_ACTION_RIDE_MOVE,
-    MODEL_RES_ACTION_ATT5,
-    MODEL_RES_ACTION_ATT6,
-    MODEL_RES_ACTION_ATT7,
-    MODEL_RES_ACTION_ATT8,
-};
-// The actions' keys in the `frame` table, in the order of ModelAction.
-inline constexpr std::pair<std::string_view, ModelAction> MODEL_RES_ACTION_NAME[] = {
-    {"stand", MODEL_RES_ACTION_STAND},
-    {"move", MODEL_RES_ACTION_MOVE},
-    {"jump_1", MODEL_RES_ACTION_JUMP1},
-    {"jump_2", MODEL_RES_ACTION_JUMP2},
-    {"jump_3", MODEL_RES_ACTION_JUMP3},
-    {"attack_1", MODEL_RES_ACTION_ATT1},
-    {"attack_2", MODEL_RES_ACTION_ATT2},
-    {"attack_3", MODEL_RES_ACTION_ATT3},
-    {"attack_4", MODEL_RES_ACTION_ATT4},
-    {"dead", MODEL_RES_ACTION_DIE},
-    {"hit", MODEL_RES_ACTION_HURT},
-    {"ride_stand", MODEL_RES_ACTION_RIDE_STAND},
-    {"ride_move", MODEL_RES_ACTION_RIDE_MOVE},
-    {"attack_5", MODEL_RES_ACTION_ATT5},
-    {"attack_6", MODEL_RES_ACTION_ATT6},
-    {"attack_7", MODEL_RES_ACTION_ATT7},
-    {"attack_8", MODEL_RES_ACTION_ATT8},
-};
 inline constexpr int MAX_ATTACK_RES_NUM = 5;  // plain attacks cycle through this many actions
 
 inline constexpr int MALE_SWIM_MODEL_ID = 1002, FEMALE_SWIM_MODEL_ID = 1102;

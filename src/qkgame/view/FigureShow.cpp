@@ -2,6 +2,7 @@
 
 #include "config/FigureRow.h"
 #include "config/FrameRow.h"
+#include "platform/formats/ModelActions.h"
 #include "platform/zr/FrameAnimationSprite.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/view/render/ModelResManager.h"

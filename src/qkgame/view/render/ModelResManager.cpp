@@ -2,6 +2,7 @@
 
 #include "core/Platform.h"
 #include "core/ResourceLoader.h"
+#include "platform/formats/ModelActions.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/define/ActorDefine.h"
 
