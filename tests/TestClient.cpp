@@ -53,6 +53,8 @@ TestClient::TestClient()
               .window = Camera::window(),
               .clockByHand = true,
               .config = {.EnableNewScene = !useEarlierWorld()}}) {
+    static const std::shared_ptr<Tables::Shelf> shelf = client.tables.shelf;
+    client.tables.shelf = shelf;  // all tests read the same tables
     if (Camera::exists()) hand.shot = [](const std::string& file) { Camera::current().save(file); };
     if (!Camera::exists()) client.stage.setFrameSize(windowOfTests());
     client.stage.replaceScene(make<MainScene>());

@@ -3,8 +3,9 @@
 #include "platform/base/Errors.h"
 
 const void* Tables::get(const TableKind& kind) {
-    if (tables_.size() <= kind.index) tables_.resize(TableKind::count);
-    Loaded& table = tables_[kind.index];
+    std::vector<Loaded>& known = shelf->tables;
+    if (known.size() <= kind.index) known.resize(TableKind::count);
+    Loaded& table = known[kind.index];
     if (!table) table = load(kind, kind.name);
     return table.get();
 }
@@ -12,7 +13,7 @@ const void* Tables::get(const TableKind& kind) {
 const void* Tables::get(const TableKind& kind, const std::string& name) {
     static thread_local std::string key;  // static, to keep its memory: the world calls this in every frame
     key.assign(kind.name).append("/").append(name);
-    Loaded& table = families_[key];
+    Loaded& table = shelf->families[key];
     if (!table) table = load(kind, name);
     return table.get();
 }

@@ -34,7 +34,15 @@ public:
 
 class Tables : public Current<Tables> {
 public:
+    using Loaded = std::shared_ptr<const void>;
+    struct Shelf {
+        std::vector<Loaded> tables;              // indexed by TableKind::index
+        std::map<std::string, Loaded> families;  // "<kind>/<name>"
+    };
+
     std::function<std::string(const std::string& path)> read;  // reads a file of the content; throws if it is missing
+    // The tables that have been read. Tests that use the same content share them.
+    std::shared_ptr<Shelf> shelf = std::make_shared<Shelf>();
 
     const void* get(const TableKind&);
     const void* get(const TableKind&, const std::string& name);  // one of several tables with the same columns
@@ -42,11 +50,8 @@ public:
     void reportMissingText(int id);
 
 private:
-    using Loaded = std::shared_ptr<const void>;
     Loaded load(const TableKind&, const std::string& name);
 
-    std::vector<Loaded> tables_;              // indexed by TableKind::index
-    std::map<std::string, Loaded> families_;  // "<kind>/<name>"
     std::set<int> missingTexts_;
 };
 
