@@ -184,7 +184,7 @@ TEST_F(ServerCalendar, ANewDayAndWeekBeginIfTheServerOpensAnew) {
         EXPECT_EQ(game->openDay(), 1);
         EXPECT_TRUE(peer->ask<SC_GET_MONTH_AWARD>(CS_GET_MONTH_AWARD{SignInAward::day})) << onDay;
         auto hit = peer->ask<SC_KICKEGG_OPENONE>(CS_KICKEGG_OPENONE{1});
-        EXPECT_TRUE(hit && hit->result == 0) << "each week begins with whole eggs";
+        EXPECT_TRUE(hit && hit->result == GameAnswer::done) << "each week begins with whole eggs";
     }
     start(16);
     EXPECT_EQ(game->openDay(), 9) << "it opens anew only once";
@@ -197,7 +197,8 @@ TEST_F(ServerCalendar, ActivitiesBeginAnewWithTheServer) {
         constexpr int killsByBots = 3, firstDay = 1;
         EXPECT_TRUE(peer->ask<SC_GET_KILLBOSS_AWARD>(CS_GET_KILLBOSS_AWARD{killsByBots})) << onDay;
         int signIn = operatedId(*game, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD);
-        EXPECT_EQ(peer->ask<SC_SIGN_IN_GET_REWARD>(CS_SIGN_IN_GET_REWARD{signIn, firstDay}).value().result, 0) << onDay;
+        EXPECT_EQ(peer->ask<SC_SIGN_IN_GET_REWARD>(CS_SIGN_IN_GET_REWARD{signIn, firstDay}).value().result, Refused::no)
+            << onDay;
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/Answers.h"
 #include "protocol/PlayerProtocol.h"
 
 enum AchieveState : int { ACHIEVE_STATE_CANREWARD, ACHIEVE_STATE_GOTREWARD, ACHIEVE_STATE_UNFINISH };
@@ -55,6 +56,6 @@ struct CS_ACHIEVE_AWARD {
 };
 struct SC_ACHIEVE_AWARD {
     int achieveId = 0;
-    int result = 0;  // 1: the player has received it
+    Granted result{};
     RECORD(achieveId, result)
 };

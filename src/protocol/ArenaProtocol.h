@@ -52,13 +52,14 @@ struct ArenaFighter {
     RECORD(id, name, avatar, sex, fight, maxHp, dressId, wingFigure, armsFigure, rideFigure, extkungFigure, petFigure,
            petArmsFigure)
 };
+enum class ChallengeResult : int { won, lost };
 struct ArenaChallenge {
-    int ret = 0;      // 0: the challenger has won
-    int ranking = 0;  // the player's new rank
+    ChallengeResult ret{};  // for the challenger
+    int ranking = 0;        // the player's new rank
     std::int64_t honor = 0;
     ArenaFighter attackInfo, defenseInfo;  // attackInfo: the challenger, who is always the player
     RECORD(ret, ranking, honor, attackInfo, defenseInfo)
-    bool isWon() const { return ret == 0; }
+    bool isWon() const { return ret == ChallengeResult::won; }
 };
 struct CS_ARENA_CHALLENGE {  // the rival's rank and id
     static constexpr PacketKind packetKind = ONCE;

@@ -2,6 +2,7 @@
 // The siege of the capital: one guild holds it, another attacks, and each may invite other guilds.
 
 #include "core/net/Packet.h"
+#include "protocol/Answers.h"
 #include "protocol/Ids.h"
 
 namespace AttackCityDefine {
@@ -16,8 +17,6 @@ enum Payment : int { PAY_GOLD = 1, PAY_RESOURCE };
 
 // seconds until a killed player can respawn in the battle
 constexpr double RELIVE_HERE_WAIT = 5, RELIVE_HOME_WAIT = 10;
-
-constexpr int SUCCESS = 1;  // value of `ret`; refusals come as SC_ATTACK_CITY_ERROR
 
 }
 
@@ -66,7 +65,7 @@ struct CS_ATTACK_CITY_GET_DAILY_AWARD {
     RECORD()
 };
 struct SC_ATTACK_CITY_GET_DAILY_AWARD {
-    int ret = 0;
+    Granted ret{};
     RECORD(ret)
 };
 
@@ -75,7 +74,7 @@ struct CS_ATTACK_CITY_APPLY {  // the player's guild wants to attack
     RECORD()
 };
 struct SC_ATTACK_CITY_APPLY {
-    int ret = 0;
+    Granted ret{};
     RECORD(ret)
 };
 struct CS_ATTACK_CITY_APPOINT {
@@ -85,7 +84,7 @@ struct CS_ATTACK_CITY_APPOINT {
     RECORD(id, job)
 };
 struct SC_ATTACK_CITY_APPOINT {
-    int ret = 0;
+    Granted ret{};
     RECORD(ret)
 };
 
@@ -111,7 +110,7 @@ struct CS_ATTACK_CITY_ASSIST {
     RECORD(id, type)
 };
 struct SC_ATTACK_CITY_ASSIST {
-    int ret = 0;
+    Granted ret{};
     GuildId id{};
     AttackCityDefine::InviteType type{};
     RECORD(ret, id, type)
@@ -129,7 +128,7 @@ struct CS_ATTACK_CITY_CANCEL_ASSIST {
     RECORD(id, type)
 };
 struct SC_ATTACK_CITY_CANCEL_ASSIST {
-    int ret = 0;
+    Granted ret{};
     GuildId id{};
     AttackCityDefine::InviteType type{};
     RECORD(ret, id, type)
@@ -163,7 +162,7 @@ struct CS_ATTACK_CITY_OPERATE_INVITE {
     RECORD(id, answer)
 };
 struct SC_ATTACK_CITY_OPERATE_INVITE {
-    int ret = 0;
+    Granted ret{};
     std::int64_t id = 0;
     AttackCityDefine::Answer answer{};
     RECORD(ret, id, answer)
@@ -176,7 +175,7 @@ struct CS_ATTACK_CITY_ENTER {
     RECORD()
 };
 struct SC_ATTACK_CITY_ENTER {
-    int ret = 0;
+    Granted ret{};
     RECORD(ret)
 };
 struct CS_ATTACK_CITY_EXIT {
@@ -199,8 +198,9 @@ struct SC_ATTACK_CITY_TRACE_MONSTER_INFO {  // the next tower to destroy
     int posX = 0, posY = 0;
     RECORD(targetId, targetHp, posX, posY)
 };
+enum class SiegeResult : int { lost, won };
 struct SC_ATTACK_CITY_RESULT {
-    int result = 0;  // 1: won, 0: lost
+    SiegeResult result{};
     int scoreGrade = 0;
     RECORD(result, scoreGrade)
 };
@@ -232,7 +232,8 @@ struct CS_ATTACK_CITY_STONE_CAR_LV_UP {
     RECORD()
 };
 struct SC_ATTACK_CITY_STONE_CAR_LV_UP {
-    int ret = 0, level = 0;
+    Granted ret{};
+    int level = 0;
     RECORD(ret, level)
 };
 struct CS_ATTACK_CITY_EXCHANGE {  // buys a chariot
@@ -241,7 +242,7 @@ struct CS_ATTACK_CITY_EXCHANGE {  // buys a chariot
     RECORD(payment)
 };
 struct SC_ATTACK_CITY_EXCHANGE {
-    int ret = 0;
+    Granted ret{};
     RECORD(ret)
 };
 
@@ -265,7 +266,7 @@ struct CS_ATTACK_CITY_ARROW_LV_UP {
     RECORD()
 };
 struct SC_ATTACK_CITY_ARROW_LV_UP {
-    int ret = 0;
+    Granted ret{};
     RECORD(ret)
 };
 struct CS_ATTACK_CITY_ARROW_EXCHANGE {  // pays to heal a tower
@@ -274,13 +275,13 @@ struct CS_ATTACK_CITY_ARROW_EXCHANGE {  // pays to heal a tower
     RECORD(payment)
 };
 struct SC_ATTACK_CITY_ARROW_EXCHANGE {
-    int ret = 0;
+    Granted ret{};
     RECORD(ret)
 };
 
-struct SC_ATTACK_CITY_ERROR {
+struct SC_ATTACK_CITY_ERROR {  // the answer to any request that is refused
     static constexpr PacketKind packetKind = REFUSES;
-    int code = 0;
+    int code = 0;  // a text
     std::vector<std::string> values;
     RECORD(code, values)
 };

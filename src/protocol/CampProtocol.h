@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/net/Packet.h"
+#include "protocol/Answers.h"
 #include "protocol/Ids.h"
 
 // ---- which faction a player joins
@@ -13,7 +14,7 @@ struct CS_SELECT_CAMP {
     RECORD(choice)
 };
 struct SC_SELECT_CAMP {
-    int result = 0;   // 0: the player has joined
+    Refused result{};
     int faction = 0;  // UNION_JUSTIC or UNION_EVIL
     RECORD(result, faction)
 };

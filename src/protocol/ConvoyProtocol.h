@@ -2,6 +2,7 @@
 // The escort: the player brings a lady from the town to the ferry.
 
 #include "core/net/Packet.h"
+#include "protocol/Answers.h"
 #include "protocol/Ids.h"
 
 constexpr int CONVOY_BEST_COLOUR = 4;
@@ -25,7 +26,8 @@ struct CS_CONVOY_REFRESH {  // tries to get a lady of a higher colour
     RECORD(unused1, unused2)
 };
 struct SC_CONVOY_REFRESH {
-    int result = 0, curConvoyLevel = 0;
+    Refused result{};
+    int curConvoyLevel = 0;
     RECORD(result, curConvoyLevel)
 };
 

@@ -52,7 +52,7 @@ enum FeastBookResult : int {
     FEAST_TOO_MANY,
 };
 struct SC_FEAST_BOOK {
-    int result = 0;
+    FeastBookResult result{};
     RECORD(result)
 };
 

@@ -5,6 +5,7 @@
 #include "protocol/Award.h"
 
 enum class GoldType : int { gold, either, bindGold };  // the currency that a game takes
+enum class GameAnswer : int { done, wrongRequest, cantPay };
 constexpr int eggsInAll = 4;
 
 struct GamePrize {
@@ -61,7 +62,7 @@ struct CS_LOTTERY {
     RECORD(count)
 };
 struct SC_LOTTERY_RESULT {
-    int result = 0;  // 0: drawn; 1: a wrong count; else: too little gold
+    GameAnswer result{};
     int freeTime = 0, level = 0;
     std::vector<GamePrize> rewardList;
     RECORD(result, freeTime, level, rewardList)
@@ -166,7 +167,7 @@ struct CS_KICKEGG_OPENALL {
     RECORD()
 };
 struct SC_KICKEGG_OPENONE {
-    int result = 0;  // 0: opened; 2: too little gold
+    GameAnswer result{};
     std::vector<GamePrize> rewardList;
     RECORD(result, rewardList)
 };
@@ -175,7 +176,7 @@ struct CS_KICKEGG_RESET {
     RECORD()
 };
 struct SC_KICKEGG_RESET {
-    int result = 0;
+    GameAnswer result{};
     RECORD(result)
 };
 struct CS_KICKEGG_RECORD {
@@ -191,7 +192,7 @@ struct CS_KICKEGG_GET_BOXAWARD {
     RECORD(boxTime)
 };
 struct SC_KICKEGG_GET_BOXAWARD {
-    int result = 0;
+    GameAnswer result{};
     RECORD(result)
 };
 

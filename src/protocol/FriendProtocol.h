@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/net/Packet.h"
+#include "protocol/Answers.h"
 #include "protocol/Ids.h"
 
 struct FriendEntry {
@@ -125,7 +126,7 @@ struct CS_FLOWER_WOO {
     RECORD(flower, count, unread, receiverName)
 };
 struct SC_FLOWER_WOO {
-    int result = 0;  // 1: given
+    Granted result{};
     RECORD(result)
 };
 struct SC_FLOWER_ACCEPT {  // sent to the receiver and to the giver

@@ -60,7 +60,7 @@ struct CS_MINING {
     RECORD(produceTime, pay)
 };
 struct SC_MINING {
-    enum Result {
+    enum Result : int {
         refused,
         dug,
         hasNoGuild,
@@ -72,7 +72,7 @@ struct SC_MINING {
         tooManyWait,
         isNotOpen
     };
-    int result = refused;
+    Result result{};
     RECORD(result)
 };
 struct CS_REQ_REFRESH {
@@ -81,8 +81,8 @@ struct CS_REQ_REFRESH {
     RECORD(pay)
 };
 struct SC_REQ_REFRESH {
-    enum Result { refused, changed, noneIsFree, hasTooLittle };
-    int result = refused;
+    enum Result : int { refused, changed, noneIsFree, hasTooLittle };
+    Result result{};
     RECORD(result)
 };
 
@@ -101,8 +101,9 @@ struct CS_GET_ASSIST {  // asks the guild for a member to carry a mine
     RECORD(produceTime)
 };
 struct SC_GET_ASSIST {
-    enum Result { refused, called, needsNobody };
-    int result = refused, mineTId = 0;
+    enum Result : int { refused, called, needsNobody };
+    Result result{};
+    int mineTId = 0;
     std::int64_t produceTime = 0;
     RECORD(result, mineTId, produceTime)
 };
@@ -112,8 +113,8 @@ struct CS_GET_MY_MINING {  // claims an arrived mine
     RECORD(produceTime)
 };
 struct SC_GET_MY_MINING {
-    enum Result { refused, paid, isGone, isNotThere };
-    int result = refused;
+    enum Result : int { refused, paid, isGone, isNotThere };
+    Result result{};
     std::int64_t produceTime = 0;
     RECORD(result, produceTime)
 };
@@ -148,8 +149,9 @@ struct CS_MINING_TRANS {  // begins to carry a member's mine
     RECORD(playerId, produceTime)
 };
 struct SC_MINING_TRANS {
-    enum Result { refused, setOut, isGone, hasNoneLeft, isNotOpen, carriesAnother };
-    int result = refused, transTimes = 0;
+    enum Result : int { refused, setOut, isGone, hasNoneLeft, isNotOpen, carriesAnother };
+    Result result{};
+    int transTimes = 0;
     RECORD(result, transTimes)
 };
 struct SC_DAILY_TRANS_TIME {
@@ -169,8 +171,8 @@ struct CS_FINISH_NOW {
     RECORD(playerId, produceTime, cost)
 };
 struct SC_FINISH_NOW {
-    enum Result { refused, arrived, isGone, isThere, hasTooLittle };
-    int result = refused;
+    enum Result : int { refused, arrived, isGone, isThere, hasTooLittle };
+    Result result{};
     RECORD(result)
 };
 struct CS_GET_ASSIST_AWARD {
@@ -180,8 +182,8 @@ struct CS_GET_ASSIST_AWARD {
     RECORD(playerId, produceTime)
 };
 struct SC_GET_ASSIST_AWARD {
-    enum Result { refused, paid, isGone, isNotThere };
-    int result = refused;
+    enum Result : int { refused, paid, isGone, isNotThere };
+    Result result{};
     PlayerId playerId{};
     std::int64_t produceTime = 0;
     RECORD(result, playerId, produceTime)

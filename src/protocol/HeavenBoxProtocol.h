@@ -16,6 +16,6 @@ struct SC_CHEST_REFRESH {
 enum ChestError : int { CHEST_ERROR_ENOUGH = 1 };  // the maximum is reached: auto-search can stop
 struct SC_CHEST_ERROR {
     static constexpr PacketKind packetKind = REFUSES;
-    int code = 0;
+    ChestError code{};
     RECORD(code)
 };

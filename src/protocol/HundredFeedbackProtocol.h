@@ -2,6 +2,7 @@
 // A pack for gold, with a title as its main item. A player can buy it once, within a week.
 
 #include "core/net/Packet.h"
+#include "protocol/Answers.h"
 
 struct SC_HUNDRED_FEEDBACK_OPEN {  // the pack is offered from now on
     RECORD()
@@ -17,6 +18,6 @@ struct CS_GET_HUNDRED_FEEDBACK_AWARD {
     RECORD()
 };
 struct SC_GET_HUNDRED_FEEDBACK_AWARD {
-    int result = 0;  // 1: bought
+    Granted result{};
     RECORD(result)
 };

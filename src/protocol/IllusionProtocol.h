@@ -1,6 +1,7 @@
 #pragma once
 // `type` is a MountType.
 
+#include "protocol/Answers.h"
 #include "protocol/MountProtocol.h"
 
 struct IllusionEntry {
@@ -43,7 +44,8 @@ struct CS_ACTIVE_ILLUSION {
     RECORD(type, id)
 };
 struct SC_ACTIVE_ILLUSION {
-    int type = 0, id = 0, result = 0;  // result 1: success
+    int type = 0, id = 0;
+    Granted result{};
     RECORD(type, id, result)
 };
 struct CS_ILLUSION_UP_STAR {
@@ -52,6 +54,7 @@ struct CS_ILLUSION_UP_STAR {
     RECORD(type, id)
 };
 struct SC_ILLUSION_UP_STAR {
-    int type = 0, id = 0, result = 0;  // result 1: success
+    int type = 0, id = 0;
+    Granted result{};
     RECORD(type, id, result)
 };

@@ -2,6 +2,7 @@
 
 #include "core/net/Packet.h"
 #include "core/utils/Clock.h"
+#include "protocol/Answers.h"
 #include "protocol/Ids.h"
 
 // ---- looking at a possible partner
@@ -124,7 +125,7 @@ struct CS_RING_LVUP {
     RECORD()
 };
 struct SC_RING_LVUP {
-    int result = 0;  // 1: upgraded
+    Granted result{};
     RingData ring;
     RECORD(result, ring)
 };
@@ -146,7 +147,7 @@ struct CS_YINYUAN_UPGRADE {
     RECORD()
 };
 struct SC_YINYUAN_UPGRADE {
-    int result = 0;  // 1: upgraded
+    Granted result{};
     KnotData knot;
     RECORD(result, knot)
 };

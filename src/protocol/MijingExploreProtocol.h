@@ -1,6 +1,7 @@
 #pragma once
 // The secret realm: cities in the clouds, which the player explores one by one.
 
+#include "protocol/Answers.h"
 #include "protocol/BagProtocol.h"
 
 // The source of items from explorations and completed routes, in SC_BAG_UPDATE. Its paramList[0] tells by how much the
@@ -36,7 +37,7 @@ struct CS_MIJINGEXPLORE_EXPLORE {
     RECORD(id)
 };
 struct SC_MIJINGEXPLORE_EXPLORE {
-    int result = 0;  // 0: explored
+    Refused result{};
     int id = 0;
     RECORD(result, id)
 };
@@ -46,7 +47,7 @@ struct CS_MIJINGEXPLORE_ADD_EXPLORE_COUNT {
     RECORD()
 };
 struct SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT {
-    int result = 0;  // 0: bought
+    Refused result{};
     int exploreCount = 0;
     RECORD(result, exploreCount)
 };
@@ -56,7 +57,7 @@ struct CS_MIJINGEXPLORE_REFRESH {
     RECORD()
 };
 struct SC_MIJINGEXPLORE_REFRESH {
-    int result = 0;  // 0: the cities were replaced
+    Refused result{};
     int refreshCount = 0;
     RECORD(result, refreshCount)
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/net/Packet.h"
+#include "protocol/Answers.h"
 
 struct SettingValue {
     int key = 0;    // a SysServerSetting
@@ -37,8 +38,8 @@ struct CS_ADVICE_FEEDBACK {
     std::string content;
     RECORD(type, content)
 };
-struct SC_ADVICE_FEEDBACK {  // result 0: received
-    int result = 0;
+struct SC_ADVICE_FEEDBACK {
+    Refused result{};
     RECORD(result)
 };
 struct SC_JUMP_TIMES {

@@ -3,6 +3,7 @@
 // packet with data for each one, by its kind. Features that handle one kind hear Event::OperateActivityCnfUpdate.
 
 #include "core/net/Packet.h"
+#include "protocol/Answers.h"
 #include "protocol/AreaDefine.h"
 #include "protocol/Award.h"
 #include "protocol/RewardState.h"
@@ -129,7 +130,7 @@ struct CS_SIGN_IN_GET_REWARD {
     RECORD(activityId, place)
 };
 struct SC_SIGN_IN_GET_REWARD {
-    int result = 0;
+    Refused result{};
     int activityId = 0, place = 0;
     SignInState state{};
     RECORD(result, activityId, place, state)

@@ -1,6 +1,7 @@
 #pragma once
 // A rune fits the slot of its item's subtype.
 
+#include "protocol/Answers.h"
 #include "protocol/BagProtocol.h"
 
 constexpr int RUNE_SLOTS = 14;
@@ -25,7 +26,7 @@ struct CS_RUNE_PUT {
     RECORD(itemId)
 };
 struct SC_RUNE_PUT {
-    int result = 0;  // 0: the rune was put on
+    Refused result{};
     RuneSlot slot;
     RECORD(result, slot)
 };

@@ -68,7 +68,8 @@ struct CS_ROMO_LIVENESS_AWARD {
     RECORD(box)
 };
 struct SC_ROMO_LIVENESS_AWARD {
+    enum Result : int { claimed, claimedBefore, lacksActivity };
     int box = 0;
-    int result = 0;  // 1: already claimed, 2: too little activity
+    Result result{};
     RECORD(box, result)
 };

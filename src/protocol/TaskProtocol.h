@@ -2,6 +2,7 @@
 // Only SC_TASK_INFO has whole records of quests, so it follows each accept, hand-in and award.
 
 #include "core/net/Packet.h"
+#include "protocol/Answers.h"
 #include "protocol/Award.h"
 
 enum TaskGoal : int;  // see config/TaskRow.h
@@ -63,7 +64,8 @@ struct CS_TASK_ACCEPT {
     RECORD(taskId)
 };
 struct SC_TASK_ACCEPT {
-    int result = 0, taskId = 0;  // result 0: success
+    Refused result{};
+    int taskId = 0;
     RECORD(result, taskId)
 };
 
@@ -73,7 +75,8 @@ struct CS_TASK_SUBMIT {  // hands the quest in at its NPC
     RECORD(taskId)
 };
 struct SC_TASK_SUBMIT {
-    int result = 0, taskId = 0;  // result 0: success
+    Refused result{};
+    int taskId = 0;
     RECORD(result, taskId)
 };
 struct SC_TASK_SUBMIT_AWARD {

@@ -265,8 +265,8 @@ struct CS_ASK_MILITARY_UPGRADE {
     RECORD()
 };
 struct SC_MILITARY_UPGRADE_RESULT {
-    enum Code { promoted, lacksPrestige, refused };
-    int code = promoted;
+    enum Code : int { promoted, lacksPrestige, refused };
+    Code code{};
     int militaryLv = 0;
     std::int64_t talent = 0;                // new talent points
     std::int64_t fight = 0, lastFight = 0;  // fight: growth of the player's power; lastFight: the new power
@@ -290,8 +290,8 @@ struct CS_TALENT_UPGRADE {
     RECORD(id)
 };
 struct SC_TALENT_UPGRADE {
-    enum Code { learnt, noSuchTalent, isFull = 3, hasNoPoint, lacksOneBefore, hasSpentTooLittle };
-    int code = learnt;
+    enum Code : int { learnt, noSuchTalent, isFull = 3, hasNoPoint, lacksOneBefore, hasSpentTooLittle };
+    Code code{};
     int id = 0, grade = 0;
     RECORD(code, id, grade)
 };

@@ -3,6 +3,7 @@
 // activities missed yesterday are requested (CS_WELFARE_RES_CONFIG).
 
 #include "core/net/Packet.h"
+#include "protocol/Answers.h"
 #include "protocol/Award.h"
 
 struct SC_GAME_NOTICE_INFO {
@@ -18,7 +19,7 @@ struct CS_GET_CDKEY {
     RECORD(code)
 };
 struct SC_GET_CDKEY {
-    int result = 0;
+    Refused result{};
     RECORD(result)
 };
 struct SC_ACTIVITY_ERROR {

@@ -3,12 +3,14 @@
 
 #include "core/managers/UIManager.h"
 #include "modules/item/AwardList.h"
+#include "protocol/Answers.h"
 
 namespace Event {
 struct AchieveData {};      // a new overview
 struct AchieveTypeData {};  // the progress in one type of goals
-struct AchieveAward {       // the answer to a claim; rc 1: the player has received the award
-    int achieveId, rc;
+struct AchieveAward {       // the answer to a claim
+    int achieveId;
+    Granted rc;
 };
 struct AddAchieve {  // the player has reached an achievement
     int achieveId;

@@ -7,7 +7,6 @@
 
 // The catalogues; the first holds no achievements.
 enum { ACHIEVE_OVERVIEW = 1, TYPE_ACHIEVE_GROWN, TYPE_ACHIEVE_TASK, TYPE_ACHIEVE_BATTLE };
-constexpr int ACHIEVE_CLAIMED = 1;  // result code of a successful claim
 
 struct AchieveInfo : KeptOnReconnect<AchieveInfo> {  // moduleInfo<AchieveInfo>()
 

@@ -44,7 +44,7 @@ static void onSCAchieveTypeData(const SC_ACHIEVE_TYPE_DATA& type) {
 }
 
 static void onSCAchieveAward(const SC_ACHIEVE_AWARD& award) {
-    if (award.result == ACHIEVE_CLAIMED) info().gotAchieveReward(award.achieveId);
+    if (award.result == Granted::yes) info().gotAchieveReward(award.achieveId);
     eventBus().dispatch(Event::AchieveAward{award.achieveId, award.result});
     eventBus().dispatch(Event::AchieveDataChange{});
     askForOverview();

@@ -133,10 +133,10 @@ static void onCSAchieveAward(Player& player, const CS_ACHIEVE_AWARD& request) {
     AchieveStatus* reached = player.get<Achievements>().find(request.achieveId);
     const AchieveRow* row = conf::achievement_con().find(request.achieveId);
     if (!row || !reached || reached->status != ACHIEVE_STATE_CANREWARD)
-        return player.send(SC_ACHIEVE_AWARD{request.achieveId, 0});
+        return player.send(SC_ACHIEVE_AWARD{request.achieveId, Granted::no});
     reached->status = ACHIEVE_STATE_GOTREWARD;
     grant(player, awardsOf(player.game, row->award_id), BagSource::OTHER);
-    player.send(SC_ACHIEVE_AWARD{request.achieveId, 1});
+    player.send(SC_ACHIEVE_AWARD{request.achieveId, Granted::yes});
     refreshAttributes(player);
 }
 

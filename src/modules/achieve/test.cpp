@@ -94,7 +94,7 @@ TEST(Achievements, ARefusedClaimStaysOpen) {
     game.run(0.5);
     const char* button = "AchieveWindowUI/page:page/finishList/inner/item1/get";
     game.hand.tap(button);
-    game.receive(SC_ACHIEVE_AWARD{firstBoss, 0});
+    game.receive(SC_ACHIEVE_AWARD{firstBoss, Granted::no});
     game.hand.tap(button);
     EXPECT_EQ(game.sent<CS_ACHIEVE_AWARD>().size(), 2u);
 }

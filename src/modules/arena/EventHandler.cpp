@@ -164,7 +164,7 @@ static const Feature arena("arena", [](Client& client) {
     screens.add<ArenaWinUI>(Screen::ArenaWinUI, {.foreground = Foreground::presentation, .canNotCloseByKeyEsc = true},
                             {.ranking = 96, .honor = 40});
     screens.add<ArenaLoseUI>(Screen::ArenaLoseUI, {.foreground = Foreground::presentation, .canNotCloseByKeyEsc = true},
-                             {.ret = 1, .ranking = 96, .honor = 20});
+                             {.ret = ChallengeResult::lost, .ranking = 96, .honor = 20});
     dailyPlays().add(ACTIVITY_ID::ARENA,
                      {.state = stateOfArena, .go = [] { uiManager().openUI(Screen::ArenaWindowUI); }});
     gainWays().add(RANK_1V1, [](int) {

@@ -344,7 +344,11 @@ static void fight(Player& player, int place, Duel duel) {
     did(player, {Did::arena});
     did(player, {Did::join, arenaActivity});
     if (isWon) did(player, {Did::win, arenaActivity});
-    game.begin<ArenaDuel>(player, ArenaChallenge{isWon ? 0 : 1, placeOf(player), honor, fighterOf(player), rival});
+    game.begin<ArenaDuel>(player, ArenaChallenge{.ret = isWon ? ChallengeResult::won : ChallengeResult::lost,
+                                                 .ranking = placeOf(player),
+                                                 .honor = honor,
+                                                 .attackInfo = fighterOf(player),
+                                                 .defenseInfo = rival});
 
     Player* beaten = game.find(rival.id);
     if (change == 0 || !game.lively || !beaten || !beaten->isBot()) return;

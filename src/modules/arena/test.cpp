@@ -222,7 +222,8 @@ TEST(Arena, ADuelIsntRepeatedAfterALostConnection) {
 // Only the winner's last hit kills, or the first one of a far stronger winner.
 TEST(Arena, TheHitsOfADuelAddUp) {
     TestClient game;
-    for (auto [own, other, ret] : {std::tuple(1000, 900, 0), {1000, 600, 0}, {900, 1000, 1}}) {
+    using enum ChallengeResult;
+    for (auto [own, other, ret] : {std::tuple(1000, 900, won), {1000, 600, won}, {900, 1000, lost}}) {
         ArenaChallenge duel{
             .ret = ret, .attackInfo = {.fight = own, .maxHp = 13000}, .defenseInfo = {.fight = other, .maxHp = 13000}};
         std::int64_t byWinner = 0, byLoser = 0;

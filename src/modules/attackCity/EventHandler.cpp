@@ -84,19 +84,19 @@ static void onSCAttackCityDailyAwardState(const SC_ATTACK_CITY_DAILY_AWARD_STATE
 }
 
 static void onSCAttackCityGetDailyAward(const SC_ATTACK_CITY_GET_DAILY_AWARD& answer) {
-    if (answer.ret != SUCCESS) return;
+    if (answer.ret != Granted::yes) return;
     attackCityInfo().dailyAwardGeted = 1;
     eventBus().dispatch(Event::AttackCityDailyAwardGeted{.boGetAward = true});
 }
 
 static void onSCAttackCityApply(const SC_ATTACK_CITY_APPLY& answer) {
     constexpr int textApplied = 100076;
-    if (answer.ret == SUCCESS) say(textApplied);
+    if (answer.ret == Granted::yes) say(textApplied);
 }
 
 static void onSCAttackCityAppoint(const SC_ATTACK_CITY_APPOINT& answer) {
     constexpr int textAppointed = 6158;
-    if (answer.ret == SUCCESS) say(textAppointed);
+    if (answer.ret == Granted::yes) say(textAppointed);
 }
 
 // ---- guilds asked for help
@@ -108,11 +108,11 @@ static void onSCAttackCityAssistList(const SC_ATTACK_CITY_ASSIST_LIST& packet) {
 }
 
 static void onSCAttackCityAssist(const SC_ATTACK_CITY_ASSIST& answer) {
-    if (answer.ret == SUCCESS && leagueWindow()) leagueWindow()->onApplySuccess(answer.id, answer.type);
+    if (answer.ret == Granted::yes && leagueWindow()) leagueWindow()->onApplySuccess(answer.id, answer.type);
 }
 
 static void onSCAttackCityCancelAssist(const SC_ATTACK_CITY_CANCEL_ASSIST& answer) {
-    if (answer.ret == SUCCESS && leagueWindow()) leagueWindow()->onCancelApplySuccess(answer.id, answer.type);
+    if (answer.ret == Granted::yes && leagueWindow()) leagueWindow()->onCancelApplySuccess(answer.id, answer.type);
 }
 
 static void onSCAttackCityAssistUpdate(const SC_ATTACK_CITY_ASSIST_UPDATE& packet) {
@@ -136,7 +136,7 @@ static void onSCAttackCityDelInvite(const SC_ATTACK_CITY_DEL_INVITE& packet) {
 
 // A guild that has agreed has a side, so its other invitations end.
 static void onSCAttackCityOperateInvite(const SC_ATTACK_CITY_OPERATE_INVITE& answer) {
-    if (answer.ret != SUCCESS) return;
+    if (answer.ret != Granted::yes) return;
     if (answer.answer == AGREE) attackCityInfo().inviteList.clear();
     else attackCityInfo().delInvite(answer.id);
     eventBus().dispatch(Event::AttackCityInfoUpdate{});
@@ -256,14 +256,14 @@ static void onSCAttackCityStoneCarLv(const SC_ATTACK_CITY_STONE_CAR_LV& packet) 
 
 static void onSCAttackCityStoneCarLvUp(const SC_ATTACK_CITY_STONE_CAR_LV_UP& answer) {
     constexpr int textRaised = 6174;
-    if (answer.ret != SUCCESS) return;
+    if (answer.ret != Granted::yes) return;
     say(textRaised);
     if (auto* carMerchant = uiManager().opened<AttackCityExhangeUI>()) carMerchant->onShoneCarLvUpdate(answer.level);
 }
 
 static void onSCAttackCityExchange(const SC_ATTACK_CITY_EXCHANGE& answer) {
     constexpr int textChanged = 6175;
-    if (answer.ret != SUCCESS) return;
+    if (answer.ret != Granted::yes) return;
     say(textChanged);
     uiManager().closeUI(Screen::AttackCityExhangeUI);
 }
@@ -274,12 +274,12 @@ static void onSCAttackCityArrowInfo(const SC_ATTACK_CITY_ARROW_INFO& packet) {
 
 static void onSCAttackCityArrowLvUp(const SC_ATTACK_CITY_ARROW_LV_UP& answer) {
     constexpr int textRaised = 6176;
-    if (answer.ret == SUCCESS) say(textRaised);
+    if (answer.ret == Granted::yes) say(textRaised);
 }
 
 static void onSCAttackCityArrowExchange(const SC_ATTACK_CITY_ARROW_EXCHANGE& answer) {
     constexpr int textHealed = 6179;
-    if (answer.ret != SUCCESS) return;
+    if (answer.ret != Granted::yes) return;
     say(textHealed);
     uiManager().closeUI(Screen::AttackCityArrowTowerUI);
 }
@@ -374,7 +374,8 @@ static const Feature attackCity("attackCity", [](Client& client) {
     screens.add<AttackCityBattleUI>(Screen::AttackCityBattleUI, panel);
     screens.add<AttackCityExhangeUI>(Screen::AttackCityExhangeUI, {});
     screens.add<AttackCityArrowTowerUI>(Screen::AttackCityArrowTowerUI, {.layout = AttackCityExhangeUI::layout});
-    screens.add<AttackCityAccountUI>(Screen::AttackCityAccountUI, {.foreground = Foreground::presentation}, {1, 3});
+    screens.add<AttackCityAccountUI>(Screen::AttackCityAccountUI, {.foreground = Foreground::presentation},
+                                     {SiegeResult::won, 3});
     screens.add<AttackCityCDUI>(Screen::AttackCityCDUI,
                                 {.foreground = Foreground::world, .isPlayAudio = false, .canNotCloseByKeyEsc = true});
 

@@ -403,7 +403,7 @@ private:
         bool hasWon = isAttackSide(sides_[&one]) == isTaken;
         grant(one, awardsOf(game, hasWon ? warRow().win_award : warRow().lose_award), BagSource::SIEGE_WAR);
         if (hasWon) did(one, {Did::win, ACTIVITY_ID::ATTACK_CITY});
-        tellResult(one, SC_ATTACK_CITY_RESULT{hasWon, siegeRecordOf(one).grade});
+        tellResult(one, SC_ATTACK_CITY_RESULT{hasWon ? SiegeResult::won : SiegeResult::lost, siegeRecordOf(one).grade});
     }
 
     int level_ = 0;  // level of the towers; 0: nobody has come yet
@@ -443,7 +443,7 @@ static void onCSAttackCityEnter(Player& player, const CS_ATTACK_CITY_ENTER&) {
         return refuseSiege(player, textNotBegun);
     if (sideOf(player) == NO_SIDE) return refuseSiege(player, textTakesNoPart);
     if (player.currentPlay() || player.isDead()) return refuseSiege(player, texts::cannotGoFromHere);
-    player.send(SC_ATTACK_CITY_ENTER{SUCCESS});
+    player.send(SC_ATTACK_CITY_ENTER{Granted::yes});
     battle->admit(player);
 }
 
@@ -471,7 +471,7 @@ static void onCSAttackCityStoneCarLvUp(Player& player, const CS_ATTACK_CITY_STON
     if (!payReputation(game, *guildOf(player), costs[std::size_t(city.carLevel - 1)]))
         return refuseSiege(player, STR_REPUTATION_NOT_ENOUGH);
     ++city.carLevel;
-    player.send(SC_ATTACK_CITY_STONE_CAR_LV_UP{SUCCESS, city.carLevel});
+    player.send(SC_ATTACK_CITY_STONE_CAR_LV_UP{Granted::yes, city.carLevel});
     announceToGuild(game, player.data.guildId,
                     {textCarRaised, {param::of(ChatParamType::shoneCarLv, worldLevel(game), city.carLevel)}});
 }
@@ -480,7 +480,7 @@ static void onCSAttackCityExchange(Player& player, const CS_ATTACK_CITY_EXCHANGE
     SiegeBattle* battle = player.in<SiegeBattle>();
     if (!battle || battle->isOver() || !isAttackSide(sideOf(player))) return refuseSiege(player, textNotBegun);
     if (int whyNot = battle->enterCar(player, request.payment)) return refuseSiege(player, whyNot);
-    player.send(SC_ATTACK_CITY_EXCHANGE{SUCCESS});
+    player.send(SC_ATTACK_CITY_EXCHANGE{Granted::yes});
 }
 
 static void tellTowers(Player& player, SiegeBattle& battle) {
@@ -507,7 +507,7 @@ static void onCSAttackCityArrowLvUp(Player& player, const CS_ATTACK_CITY_ARROW_L
         return refuseSiege(player, STR_REPUTATION_NOT_ENOUGH);
     ++city.towerLevel;
     battle->strengthenTowers();
-    player.send(SC_ATTACK_CITY_ARROW_LV_UP{SUCCESS});
+    player.send(SC_ATTACK_CITY_ARROW_LV_UP{Granted::yes});
     tellTowers(player, *battle);
     announceToGuild(game, player.data.guildId,
                     {textTowerRaised, {param::of(ChatParamType::arrowTowerLv, city.towerLevel)}});
@@ -517,7 +517,7 @@ static void onCSAttackCityArrowExchange(Player& player, const CS_ATTACK_CITY_ARR
     SiegeBattle* battle = player.in<SiegeBattle>();
     if (!battle || battle->isOver() || !isDefendSide(sideOf(player))) return refuseSiege(player, textNotBegun);
     if (int whyNot = battle->healTower(player, request.payment)) return refuseSiege(player, whyNot);
-    player.send(SC_ATTACK_CITY_ARROW_EXCHANGE{SUCCESS});
+    player.send(SC_ATTACK_CITY_ARROW_EXCHANGE{Granted::yes});
 }
 
 static void addCarAttributes(Player& player, Attributes& sum) {

@@ -180,7 +180,7 @@ static void onCSAttackCityGetDailyAward(Player& player, const CS_ATTACK_CITY_GET
     if (player.get<DayOfHolding>().isPaid) return;
     player.get<DayOfHolding>().isPaid = true;
     grant(player, awardsOf(player.game, warRow().day_award), BagSource::SIEGE_WAR);
-    player.send(SC_ATTACK_CITY_GET_DAILY_AWARD{SUCCESS});
+    player.send(SC_ATTACK_CITY_GET_DAILY_AWARD{Granted::yes});
 }
 
 static void mailOwedAward(Player& player) {
@@ -212,7 +212,7 @@ static void onCSAttackCityApply(Player& player, const CS_ATTACK_CITY_APPLY&) {
     if (sideOf(player) != NO_SIDE) return refuseSiege(player, textHasSide);
     if (cityOf(player.game).attacker != GuildId::None) return refuseSiege(player, textIsAttacked);
     if (!payReputation(player.game, *guild, monRow().expend)) return refuseSiege(player, STR_REPUTATION_NOT_ENOUGH);
-    player.send(SC_ATTACK_CITY_APPLY{SUCCESS});
+    player.send(SC_ATTACK_CITY_APPLY{Granted::yes});
     declare(player.game, *guild);
 }
 
@@ -266,7 +266,7 @@ static void onCSAttackCityAppoint(Player& player, const CS_ATTACK_CITY_APPOINT& 
     bool servesAlready = request.id == player.id || request.id == city.general.id || request.id == city.adviser.id;
     if (!isFree || servesAlready || !guild->member(request.id)) return refuseSiege(player, textNoAppointment);
     givePost(player.game, post, request.id, request.job);
-    player.send(SC_ATTACK_CITY_APPOINT{SUCCESS});
+    player.send(SC_ATTACK_CITY_APPOINT{Granted::yes});
     tellSides(player.game);
 }
 
@@ -311,7 +311,7 @@ static void answerCall(Player& leader, std::int64_t id, Answer answer) {
     if (answer == AGREE && (!hasRoom(city, call.type) || city.sideOf(call.to) != NO_SIDE || siegeEnd(game)))
         return refuseSiege(leader, textNotNow);
     city.calls.erase(found);
-    leader.send(SC_ATTACK_CITY_OPERATE_INVITE{SUCCESS, id, answer});
+    leader.send(SC_ATTACK_CITY_OPERATE_INVITE{Granted::yes, id, answer});
     leaderOf(game, call.from)
         .send(SC_ATTACK_CITY_ASSIST_UPDATE{
             .id = call.to, .name = findGuild(game, call.to)->name, .type = call.type, .answer = answer});
@@ -358,7 +358,7 @@ static void onCSAttackCityAssist(Player& player, const CS_ATTACK_CITY_ASSIST& re
     if (!mayAsk || !findGuild(player.game, request.id) || std::ranges::any_of(city.calls, isAsked))
         return refuseSiege(player, textNotNow);
     if (city.sideOf(request.id) != NO_SIDE) return refuseSiege(player, textHasSide);
-    player.send(SC_ATTACK_CITY_ASSIST{SUCCESS, request.id, request.type});
+    player.send(SC_ATTACK_CITY_ASSIST{Granted::yes, request.id, request.type});
     callForHelp(player.game, player.data.guildId, request.id, request.type);
 }
 
@@ -369,7 +369,7 @@ static void onCSAttackCityCancelAssist(Player& player, const CS_ATTACK_CITY_CANC
     });
     if (player.data.guildPosition != GUILD_POSITION_MAST || call == calls.end()) return refuseSiege(player, textNotNow);
     withdraw(player.game, call->id);
-    player.send(SC_ATTACK_CITY_CANCEL_ASSIST{SUCCESS, request.id, request.type});
+    player.send(SC_ATTACK_CITY_CANCEL_ASSIST{Granted::yes, request.id, request.type});
 }
 
 static void onCSAttackCityInviteList(Player& player, const CS_ATTACK_CITY_INVITE_LIST&) {

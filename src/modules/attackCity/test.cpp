@@ -536,7 +536,7 @@ TEST(Siege, TheCityIsLostIfItsDefenderDoesNothing) {
         return uiManager().isUIOpened(Screen::AttackCityCDUI);
     }, 320));
     EXPECT_FALSE(game.player.isDead() || uiManager().isUIOpened("BattleDeadUI"));
-    EXPECT_EQ(attackCityInfo().result->result, 0);
+    EXPECT_EQ(attackCityInfo().result->result, SiegeResult::lost);
     EXPECT_NE(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }
 

@@ -44,7 +44,7 @@ static void offerChoice() {
 }
 
 static void onSCSelectCamp(const SC_SELECT_CAMP& answer) {
-    if (answer.result == 0) eventBus().dispatch(Event::CampJoinScuess{answer.faction});
+    if (answer.result == Refused::no) eventBus().dispatch(Event::CampJoinScuess{answer.faction});
 }
 
 // ---- the battlefield

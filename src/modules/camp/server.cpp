@@ -24,11 +24,11 @@ static int factionOf(Player& player, CampChoice choice) {
 static void onCSSelectCamp(Player& player, const CS_SELECT_CAMP& request) {
     bool isChoice = request.choice >= CampChoice::justice && request.choice <= CampChoice::random;
     if (!isChoice || player.data.unionId != 0 || !isOpen(player, CAMP_JOIN))
-        return player.send(SC_SELECT_CAMP{.result = texts::cannotGoFromHere});  // any code but 0 will do
+        return player.send(SC_SELECT_CAMP{Refused::yes});
     player.set(UPDATE_ATTRIB_UNION, factionOf(player, request.choice));
     noteDueCities(player);
     grant(player, {{BINDGOLD_CARD_TID, boundGoldForJoining}}, BagSource::CAMP_JOIN_AWARD);
-    player.send(SC_SELECT_CAMP{0, int(player.data.unionId)});
+    player.send(SC_SELECT_CAMP{Refused::no, int(player.data.unionId)});
 }
 
 static void prepareFaction(Player& player, int level) {

@@ -118,7 +118,7 @@ static void onCSConvoyRefresh(Player& player, const CS_CONVOY_REFRESH&) {
     if (escort.colour || escort.offered >= CONVOY_BEST_COLOUR) return;
     if (!takeItem(player, ConvoyDefine::TokenItemID, lady.num)) return;
     ++escort.offered;
-    player.send(SC_CONVOY_REFRESH{0, escort.offered});
+    player.send(SC_CONVOY_REFRESH{Refused::no, escort.offered});
 }
 
 static bool isEscortHour(Game& game) {

@@ -105,12 +105,12 @@ static void onSCPyramidData(const SC_PYRAMID_DATA& data) {
 }
 
 static void onSCLotteryResult(const SC_LOTTERY_RESULT& answer) {
-    constexpr int good = 0, wrongCount = 1;
-    if (answer.result == good) {
+    bool isDrawn = answer.result == GameAnswer::done;
+    if (isDrawn) {
         festivalGames().pyramid.freeTime = answer.freeTime;
         festivalGames().pyramid.level = answer.level;
-    } else if (answer.result != wrongCount) say(texts::noGold);
-    keepPrizes(FestivalGame::pyramid, answer.result == good ? answer.rewardList : std::vector<GamePrize>());
+    } else if (answer.result != GameAnswer::wrongRequest) say(texts::noGold);
+    keepPrizes(FestivalGame::pyramid, isDrawn ? answer.rewardList : std::vector<GamePrize>());
 }
 
 static void onSCPyramidPaydata(const SC_PYRAMID_PAYDATA& data) {
@@ -169,23 +169,22 @@ static void onSCKickeggPanelData(const SC_KICKEGG_PANEL_DATA& data) {
 }
 
 static void onSCKickeggOpenone(const SC_KICKEGG_OPENONE& answer) {
-    constexpr int good = 0, tooLittle = 2;
-    if (answer.result == tooLittle) say(texts::noGold);
+    bool isOpened = answer.result == GameAnswer::done;
+    if (answer.result == GameAnswer::cantPay) say(texts::noGold);
     EggsState& eggs = festivalGames().eggs;
     // free hits are used only if there are enough for all these eggs
-    if (answer.result == good && std::ssize(answer.rewardList) <= eggs.freeTime)
-        useFreeDraws(eggs, answer.rewardList.size());
-    keepPrizes(FestivalGame::eggs, answer.result == good ? answer.rewardList : std::vector<GamePrize>());
+    if (isOpened && std::ssize(answer.rewardList) <= eggs.freeTime) useFreeDraws(eggs, answer.rewardList.size());
+    keepPrizes(FestivalGame::eggs, isOpened ? answer.rewardList : std::vector<GamePrize>());
 }
 
 static void onSCKickeggReset(const SC_KICKEGG_RESET& answer) {
-    if (answer.result == 0) eventBus().dispatch(Event::KickEggReset{});
+    if (answer.result == GameAnswer::done) eventBus().dispatch(Event::KickEggReset{});
 }
 
 static void onSCKickeggRecord(const SC_KICKEGG_RECORD& data) { onRecords(data.recordList); }
 
 static void onSCKickeggGetBoxaward(const SC_KICKEGG_GET_BOXAWARD& answer) {
-    if (answer.result == 0) eventBus().dispatch(Event::CloseFestivalRewardUI{FestivalGame::eggs});
+    if (answer.result == GameAnswer::done) eventBus().dispatch(Event::CloseFestivalRewardUI{FestivalGame::eggs});
 }
 
 // ---- digging

@@ -62,8 +62,7 @@ static const FestivalPrizeRow* prizeIn(Player& player, const LaidEgg& egg) {
 }
 
 static void open(Player& player, const std::vector<LaidEgg*>& chosen) {
-    constexpr int good = 0;
-    SC_KICKEGG_OPENONE answer{good};
+    SC_KICKEGG_OPENONE answer;
     Awards awards;
     for (LaidEgg* egg : chosen) {
         egg->isOpened = true;
@@ -78,8 +77,6 @@ static void open(Player& player, const std::vector<LaidEgg*>& chosen) {
     player.send(answer);
 }
 
-static constexpr int noSuchEgg = 1, cantPayForEgg = 2;
-
 static bool payForEggs(Player& player, int eggs) {
     int& free = festivalOf(player).eggs.free;
     if (free < eggs) return player.pay(UPDATE_GOLD, eggGold * eggs);
@@ -92,8 +89,8 @@ static void onCSKickeggOpenone(Player& player, const CS_KICKEGG_OPENONE& request
     LaidEgg* egg = request.awardId >= 1 && request.awardId <= std::ssize(mine.laid)
                        ? &mine.laid[std::size_t(request.awardId - 1)]
                        : nullptr;
-    if (!egg || egg->isOpened) return player.send(SC_KICKEGG_OPENONE{noSuchEgg, {}});
-    if (!payForEggs(player, 1)) return player.send(SC_KICKEGG_OPENONE{cantPayForEgg, {}});
+    if (!egg || egg->isOpened) return player.send(SC_KICKEGG_OPENONE{GameAnswer::wrongRequest});
+    if (!payForEggs(player, 1)) return player.send(SC_KICKEGG_OPENONE{GameAnswer::cantPay});
     open(player, {egg});
 }
 
@@ -102,16 +99,15 @@ static void onCSKickeggOpenall(Player& player, const CS_KICKEGG_OPENALL&) {
     for (LaidEgg& egg : festivalOf(player).laid) {
         if (!egg.isOpened) whole.push_back(&egg);
     }
-    if (whole.empty()) return player.send(SC_KICKEGG_OPENONE{noSuchEgg, {}});
-    if (!payForEggs(player, int(whole.size()))) return player.send(SC_KICKEGG_OPENONE{cantPayForEgg, {}});
+    if (whole.empty()) return player.send(SC_KICKEGG_OPENONE{GameAnswer::wrongRequest});
+    if (!payForEggs(player, int(whole.size()))) return player.send(SC_KICKEGG_OPENONE{GameAnswer::cantPay});
     open(player, whole);
 }
 
 static void onCSKickeggReset(Player& player, const CS_KICKEGG_RESET&) {
-    constexpr int good = 0, cantPay = 2;
     bool isPaid = player.pay(UPDATE_GOLD, resetGold);  // gold only: a free opening is worth more
     if (isPaid) layEggs(player);
-    player.send(SC_KICKEGG_RESET{isPaid ? good : cantPay});
+    player.send(SC_KICKEGG_RESET{isPaid ? GameAnswer::done : GameAnswer::cantPay});
 }
 
 static const Feature festivalEggs("festivalEggs", [](Game& game) {
@@ -120,7 +116,8 @@ static const Feature festivalEggs("festivalEggs", [](Game& game) {
     game.on(onCSKickeggReset);
     game.on<CS_KICKEGG_PANEL_DATA>([](Player& player, const auto&) { tellEggPanel(player); });
     game.on<CS_KICKEGG_GET_BOXAWARD>([](Player& player, const CS_KICKEGG_GET_BOXAWARD& request) {
-        player.send(SC_KICKEGG_GET_BOXAWARD{openBox(player, FestivalGame::eggs, request.boxTime) ? 0 : 1});
+        bool isOpened = openBox(player, FestivalGame::eggs, request.boxTime);
+        player.send(SC_KICKEGG_GET_BOXAWARD{isOpened ? GameAnswer::done : GameAnswer::wrongRequest});
     });
     game.on<CS_KICKEGG_RECORD>(
         [](Player& player, const auto&) { tellWinners<SC_KICKEGG_RECORD>(player, FestivalGame::eggs); });

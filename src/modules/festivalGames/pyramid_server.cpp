@@ -39,14 +39,13 @@ static GamePrize drawFromPyramid(Player& player, int& level, const Awards& won) 
 }
 
 static void onCSLottery(Player& player, const CS_LOTTERY& request) {
-    constexpr int good = 0, wrongCount = 1, cantPay = 2;
     FestivalRecord& mine = festivalOf(player);
-    auto refuse = [&](int result) {
+    auto refuse = [&](GameAnswer result) {
         player.send(SC_LOTTERY_RESULT{.result = result, .freeTime = mine.pyramid.free, .level = mine.level});
     };
-    if (request.count != 1 && request.count != tenDraws) return refuse(wrongCount);
-    if (!payFor(player, FestivalGame::pyramid, request.count)) return refuse(cantPay);
-    SC_LOTTERY_RESULT answer{good};
+    if (request.count != 1 && request.count != tenDraws) return refuse(GameAnswer::wrongRequest);
+    if (!payFor(player, FestivalGame::pyramid, request.count)) return refuse(GameAnswer::cantPay);
+    SC_LOTTERY_RESULT answer;
     Awards awards;
     for (int i = 0; i < request.count; ++i) {
         GamePrize prize = drawFromPyramid(player, mine.level, awards);

@@ -522,7 +522,7 @@ TEST(FestivalGames, ARefusedOrLostDrawFreesTheButtons) {
     game.server.switches.silent = true;
     EXPECT_TRUE(asksAgain());
     EXPECT_FALSE(asksAgain());
-    game.receive(SC_LOTTERY_RESULT{.result = 2, .level = 1});
+    game.receive(SC_LOTTERY_RESULT{.result = GameAnswer::cantPay, .level = 1});
     EXPECT_THAT(game.said(), testing::Contains(lang(texts::noGold)));
     EXPECT_TRUE(asksAgain());
     game.run(11);

@@ -40,7 +40,8 @@ void GuildMineInterface::openGuildMine(const std::string& page) {
 
 // ---- data from the server
 
-static void sayMineResult(int result, std::initializer_list<std::pair<int, int>> texts) {
+template <class Result>
+static void sayMineResult(Result result, std::initializer_list<std::pair<Result, int>> texts) {
     for (auto [code, text] : texts) {
         if (code == result) say(text);
     }

@@ -161,7 +161,7 @@ static void addOre(Player& owner, int kind, std::int64_t producedAt) {
     tellMates(owner.game, mine, SC_TRANS_MINING_ADD{{asSeenByMates(owner.game, mine)}});
 }
 
-static int digOne(Player& player, const CS_MINING& request) {
+static SC_MINING::Result digOne(Player& player, const CS_MINING& request) {
     using enum SC_MINING::Result;
     Digging& digging = player.get<Digging>();
     Guild* guild = guildOf(player);
@@ -192,7 +192,7 @@ static void onCSMining(Player& player, const CS_MINING& request) {
     tellOwn(player);
 }
 
-static int changeOffers(Player& player, bool pays) {
+static SC_REQ_REFRESH::Result changeOffers(Player& player, bool pays) {
     using enum SC_REQ_REFRESH::Result;
     Digging& digging = player.get<Digging>();
     if (pays) {
@@ -212,7 +212,7 @@ static void onCSReqRefresh(Player& player, const CS_REQ_REFRESH& request) {
 
 // ---- carrying
 
-static int carry(Player& player, const CS_MINING_TRANS& request) {
+static SC_MINING_TRANS::Result carry(Player& player, const CS_MINING_TRANS& request) {
     using enum SC_MINING_TRANS::Result;
     Game& game = player.game;
     if (!guildOf(player)) return refused;
@@ -233,7 +233,7 @@ static int carry(Player& player, const CS_MINING_TRANS& request) {
 }
 
 static void onCSMiningTrans(Player& player, const CS_MINING_TRANS& request) {
-    int result = carry(player, request);
+    auto result = carry(player, request);
     player.send(SC_MINING_TRANS{result, player.get<Digging>().carries});
 }
 
@@ -249,7 +249,7 @@ static void arrive(Game& game, Mine& mine) {
 
 static void onCSFinishNow(Player& player, const CS_FINISH_NOW& request) {
     using enum SC_FINISH_NOW::Result;
-    auto answer = [&](int result) { player.send(SC_FINISH_NOW{result}); };
+    auto answer = [&](SC_FINISH_NOW::Result result) { player.send(SC_FINISH_NOW{result}); };
     Mine* mine = player.game.world<Mines>().find(request.playerId, request.produceTime);
     if (!mine || mine->carrier != player.id) return answer(isGone);
     if (mine->state != MineState::carried) return answer(isThere);
@@ -278,7 +278,9 @@ static void onCSGetMyMining(Player& player, const CS_GET_MY_MINING& request) {
 
 static void onCSGetAssistAward(Player& player, const CS_GET_ASSIST_AWARD& request) {
     using enum SC_GET_ASSIST_AWARD::Result;
-    auto answer = [&](int result) { player.send(SC_GET_ASSIST_AWARD{result, request.playerId, request.produceTime}); };
+    auto answer = [&](SC_GET_ASSIST_AWARD::Result result) {
+        player.send(SC_GET_ASSIST_AWARD{result, request.playerId, request.produceTime});
+    };
     Mine* mine = player.game.world<Mines>().find(request.playerId, request.produceTime);
     if (!mine || mine->carrier != player.id || mine->isCarrierPaid) return answer(isGone);
     if (mine->state != MineState::arrived) return answer(isNotThere);

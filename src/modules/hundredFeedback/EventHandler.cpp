@@ -61,7 +61,7 @@ static void onSCHundredFeedbackInfo(const SC_HUNDRED_FEEDBACK_INFO& packet) {
 }
 
 static void onSCGetHundredFeedbackAward(const SC_GET_HUNDRED_FEEDBACK_AWARD& answer) {
-    bool isBought = answer.result == 1;
+    bool isBought = answer.result == Granted::yes;
     if (isBought) rebate().buyStatic = HundredFeedback::boughtState;
     auto* screen = uiManager().opened<HundredFeedbackUI>();
     if (!screen) return;

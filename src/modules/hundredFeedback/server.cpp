@@ -50,11 +50,12 @@ static void givePack(Player& player) {
 static void onCSGetHundredFeedbackAward(Player& player, const CS_GET_HUNDRED_FEEDBACK_AWARD&) {
     bool& bought = player.get<Rebate>().bought;
     bool mayBuy = isOpen(player, HUNDREDFEEDBACK) && !bought && !isOver(player);
-    if (!mayBuy) return player.send(SC_GET_HUNDRED_FEEDBACK_AWARD{});
-    if (!player.pay(UPDATE_GOLD, conf::systemParam(paramPrice))) return player.send(SC_GET_HUNDRED_FEEDBACK_AWARD{});
+    if (!mayBuy) return player.send(SC_GET_HUNDRED_FEEDBACK_AWARD{Granted::no});
+    if (!player.pay(UPDATE_GOLD, conf::systemParam(paramPrice)))
+        return player.send(SC_GET_HUNDRED_FEEDBACK_AWARD{Granted::no});
     bought = true;
     givePack(player);
-    player.send(SC_GET_HUNDRED_FEEDBACK_AWARD{1});
+    player.send(SC_GET_HUNDRED_FEEDBACK_AWARD{Granted::yes});
 }
 
 static const Feature hundredFeedback("hundredFeedback", [](Game& game) {

@@ -39,10 +39,10 @@ static void onUpStarResult(const Event::IllusionUpStarRefresh& news) {
 static void onSCIllusionInfo(const SC_ILLUSION_INFO& info) { illusions().updateIllusionInfo(info); }
 static void onSCIllusionDetail(const SC_ILLUSION_DETAIL& detail) { illusions().updateCurrentDetailInfo(detail); }
 static void onSCActiveIllusion(const SC_ACTIVE_ILLUSION& answer) {
-    if (answer.result == 1) illusions().updateIllusionActive(answer.type, answer.id);
+    if (answer.result == Granted::yes) illusions().updateIllusionActive(answer.type, answer.id);
 }
 static void onSCIllusionUpStar(const SC_ILLUSION_UP_STAR& answer) {
-    if (answer.result == 1) illusions().updateIllsionUpStar(answer.type, answer.id);
+    if (answer.result == Granted::yes) illusions().updateIllsionUpStar(answer.type, answer.id);
 }
 
 static Item::NeededCount neededJade(int itemTId) {

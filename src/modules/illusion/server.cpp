@@ -105,7 +105,7 @@ static void onCSActiveIllusion(Player& player, const CS_ACTIVE_ILLUSION& request
     if (!row || starsOf(player).contains(row->id)) return;
     if (!payOrCheckStep(player, *row)) return player.sayError(texts::noMaterial);
     starsOf(player)[row->id] = 0;
-    player.send(SC_ACTIVE_ILLUSION{row->type, row->id, 1});
+    player.send(SC_ACTIVE_ILLUSION{row->type, row->id, Granted::yes});
     sendDetail(player, *row);
     refreshAttributes(player);
 }
@@ -120,7 +120,7 @@ static void onCSIllusionUpStar(Player& player, const CS_ILLUSION_UP_STAR& reques
     if (star >= topStar || next == conf::illusion_star_cfg().rows().end()) return;
     if (!pay(player, next->material_list)) return player.sayError(texts::noMaterial);
     ++star;
-    player.send(SC_ILLUSION_UP_STAR{row->type, row->id, 1});
+    player.send(SC_ILLUSION_UP_STAR{row->type, row->id, Granted::yes});
     sendDetail(player, *row);
     refreshAttributes(player);
 }

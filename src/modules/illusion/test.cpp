@@ -96,11 +96,11 @@ TEST(Illusion, AStarCountsOnceInAnyOrderOfPackets) {
     // the amount that the new star adds
     EXPECT_EQ(game.text("IllusionActiveOrStepUpResultUI/result/attrGroup/attr1/addAttValue"), "12");
 
-    game.receive(SC_ILLUSION_UP_STAR{TYPE_ZQ, stag, 1});
+    game.receive(SC_ILLUSION_UP_STAR{TYPE_ZQ, stag, Granted::yes});
     EXPECT_EQ(game.starOf(stag), 1);
-    game.receive(SC_ACTIVE_ILLUSION{TYPE_ZQ, stag, 1});
+    game.receive(SC_ACTIVE_ILLUSION{TYPE_ZQ, stag, Granted::yes});
     EXPECT_EQ(game.starOf(stag), 1);
-    game.receive(SC_ACTIVE_ILLUSION{TYPE_ZQ, 77, 1});  // an unknown illusion
+    game.receive(SC_ACTIVE_ILLUSION{TYPE_ZQ, 77, Granted::yes});  // an unknown illusion
     EXPECT_EQ(game.starOf(77), -1);
 }
 

@@ -79,7 +79,7 @@ TEST(Notices, ReachTheirFeatures) {
     EXPECT_EQ(moduleInfo<AchieveInfo>().overview.statusList.back().achieveId, 3);
     EXPECT_EQ(moduleInfo<AchieveInfo>().overview.statusList.size(), 2u);
 
-    game.receive(SC_ADVICE_FEEDBACK{1});
-    game.receive(SC_ADVICE_FEEDBACK{0});
+    game.receive(SC_ADVICE_FEEDBACK{Refused::yes});
+    game.receive(SC_ADVICE_FEEDBACK{Refused::no});
     EXPECT_EQ(game.said(), list(lang(80003)));
 }

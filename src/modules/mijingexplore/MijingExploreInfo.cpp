@@ -67,7 +67,7 @@ void MijingExploreInfo::onReqAddExploreCount(int city) {
 }
 
 void MijingExploreInfo::onBought(const SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT& answer) {
-    if (answer.result != 0) return say(texts::tooLittleGold);
+    if (answer.result != Refused::no) return say(texts::tooLittleGold);
     bool hasChanged = changeTo(state_.exploreCount, answer.exploreCount);
     state_.exploreDayBuyCurCount = std::max(0, state_.exploreDayBuyCurCount - 1);
     if (hasChanged) eventBus().dispatch(Event::MijingExploreCount{});

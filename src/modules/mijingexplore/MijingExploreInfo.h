@@ -20,8 +20,9 @@ struct MijingDataInit {};      // the counts and the route may have changed
 struct MijingCityRefresh {};   // other cities can be explored now
 struct MijingFinalState {};    // the state after a route's award was claimed
 struct MijingExploreCount {};  // an exploration was bought
-struct MijingExploreResult {   // result 0: the city was explored
-    int result, id;
+struct MijingExploreResult {
+    Refused result;
+    int id;
 };
 struct MijingHistoryAdd {
     MijingGain gain;

@@ -78,14 +78,13 @@ static void giveFromRealm(Player& player, Awards awards) {
 }
 
 static void onCSMijingexploreExplore(Player& player, const CS_MIJINGEXPLORE_EXPLORE& request) {
-    enum { explored, refused };
     SecretRealmRecord& realm = realmOf(player);
     bool mayGo = isOpen(player, ADVENTURE) && !isComplete(realm) && std::ranges::count(realm.cities, request.id) > 0;
     if (!mayGo || !explorations.use(player)) {
-        player.send(SC_MIJINGEXPLORE_EXPLORE{refused, request.id});
+        player.send(SC_MIJINGEXPLORE_EXPLORE{Refused::yes, request.id});
         return tellRealm(player);
     }
-    player.send(SC_MIJINGEXPLORE_EXPLORE{explored, request.id});
+    player.send(SC_MIJINGEXPLORE_EXPLORE{Refused::no, request.id});
     std::vector<int> lineCities = citiesOfLine(realm);
     bool isNext = realm.explored < int(lineCities.size()) && lineCities[std::size_t(realm.explored)] == request.id;
     if (!isNext) realm.line = request.id;
@@ -97,9 +96,8 @@ static void onCSMijingexploreExplore(Player& player, const CS_MIJINGEXPLORE_EXPL
 }
 
 static void onCSMijingexploreAddExploreCount(Player& player, const CS_MIJINGEXPLORE_ADD_EXPLORE_COUNT&) {
-    enum { bought, refused };
     bool isBought = isOpen(player, ADVENTURE) && explorations.buy(player, purchasesPerDay, purchasePrice);
-    player.send(SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT{isBought ? bought : refused, explorations.left(player)});
+    player.send(SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT{Refused(!isBought), explorations.left(player)});
 }
 
 static bool payRefresh(Player& player, const SecretRealmRecord& realm) {
@@ -108,14 +106,13 @@ static bool payRefresh(Player& player, const SecretRealmRecord& realm) {
 }
 
 static void onCSMijingexploreRefresh(Player& player, const CS_MIJINGEXPLORE_REFRESH&) {
-    enum { refreshed, refused };
     SecretRealmRecord& realm = realmOf(player);
     bool isPaid = payRefresh(player, realm);
     if (isPaid) {
         ++realm.refreshes;
         showOtherCities(player);
     }
-    player.send(SC_MIJINGEXPLORE_REFRESH{isPaid ? refreshed : refused, std::max(0, refreshesPerDay - realm.refreshes)});
+    player.send(SC_MIJINGEXPLORE_REFRESH{Refused(!isPaid), std::max(0, refreshesPerDay - realm.refreshes)});
     tellRealm(player);
 }
 

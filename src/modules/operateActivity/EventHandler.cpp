@@ -120,7 +120,7 @@ static void onSCSignInActivityCfg(const SC_SIGN_IN_ACTIVITY_CFG& packet) {
 static void onSCSignInGetReward(const SC_SIGN_IN_GET_REWARD& answer) {
     constexpr int textIsOver = 89103, textNotNow = 13135;
     const OperateActivityRecord* known = info().getActivityData(answer.activityId);
-    if (answer.result != 0) {
+    if (answer.result != Refused::no) {
         bool isOver = !known || known->cnf.end_time <= gameClock().getServerTime().seconds;
         return say(isOver ? textIsOver : textNotNow);
     }

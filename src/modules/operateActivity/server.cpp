@@ -236,13 +236,12 @@ static void tellSignIn(Player& player, int activity) {
 }
 
 static void onCSSignInGetReward(Player& player, const CS_SIGN_IN_GET_REWARD& request) {
-    constexpr int refused = 1;
     Operated& mine = operatedOf(player);
     bool isOn =
         request.activityId != 0 && request.activityId == operatedId(player.game, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD);
     bool isDue = request.place == dayOfWeek(player.game) || (request.place == bonusPlace() && isBonusLeft(mine));
     if (!isOn || !isDue || std::ranges::count(mine.signedDays, request.place)) {
-        player.send(SC_SIGN_IN_GET_REWARD{.result = refused, .activityId = request.activityId});
+        player.send(SC_SIGN_IN_GET_REWARD{.result = Refused::yes, .activityId = request.activityId});
         if (isOn) tellSignIn(player, request.activityId);  // the client's page is outdated
         return;
     }

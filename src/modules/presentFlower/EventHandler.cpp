@@ -31,7 +31,7 @@ void PresentFlowerInterface::rainFlowers(int itemTId) {
 }
 
 static void onSCFlowerWoo(const SC_FLOWER_WOO& answer) {
-    if (answer.result == 1) {
+    if (answer.result == Granted::yes) {
         say(textFlowersGiven);
         audioEngineManager().playEffect("ui_hecheng");
     }

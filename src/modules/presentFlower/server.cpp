@@ -45,7 +45,7 @@ static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, in
 
 static void refuseFlowers(Player& player, int text) {
     player.sayError(text);
-    player.send(SC_FLOWER_WOO{0});
+    player.send(SC_FLOWER_WOO{Granted::no});
 }
 
 static void onCSFlowerWoo(Player& player, const CS_FLOWER_WOO& request) {
@@ -58,7 +58,7 @@ static void onCSFlowerWoo(Player& player, const CS_FLOWER_WOO& request) {
     if (!isValid) return refuseFlowers(player, textTooFewFlowers);
     if (!takeItem(player, itemOf(flower->id), request.count)) return refuseFlowers(player, textTooFewFlowers);
 
-    player.send(SC_FLOWER_WOO{1});
+    player.send(SC_FLOWER_WOO{Granted::yes});
     deliver(player, *receiver, *flower, request.count);
 }
 

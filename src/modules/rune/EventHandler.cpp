@@ -65,7 +65,7 @@ static void onSCRunePanel(const SC_RUNE_PANEL& panel) {
 }
 
 static void onSCRunePut(const SC_RUNE_PUT& put) {
-    if (put.result != 0) return eventBus().dispatch(Event::RunePutResult{nullptr});
+    if (put.result != Refused::no) return eventBus().dispatch(Event::RunePutResult{nullptr});
     kept<RuneInfo>().setSlot(put.slot);
     RuneInterface::refreshRedState();
     eventBus().dispatch(Event::RunePutResult{RuneInterface::getSlotByPos(put.slot.pos)});

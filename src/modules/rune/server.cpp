@@ -44,9 +44,9 @@ static bool mayWear(Player& player, const ItemRow& item) {
 
 static void onCSRunePut(Player& player, const CS_RUNE_PUT& request) {
     const BagUnit* found = findUnit(player, BagType::BAG, request.itemId);
-    if (!found || !mayWear(player, conf::item_data().at(found->itemTId))) return player.send(SC_RUNE_PUT{1});
+    if (!found || !mayWear(player, conf::item_data().at(found->itemTId))) return player.send(SC_RUNE_PUT{Refused::yes});
     RuneSlot slot{found->itemTId, conf::item_data().at(found->itemTId).subtype, found->isBind, found->rune};
-    if (!takeUnit(player, request.itemId)) return player.send(SC_RUNE_PUT{1});
+    if (!takeUnit(player, request.itemId)) return player.send(SC_RUNE_PUT{Refused::yes});
 
     std::vector<RuneSlot>& slots = player.get<WornRunes>().slots;
     auto before = std::ranges::find(slots, slot.pos, &RuneSlot::pos);
@@ -56,7 +56,7 @@ static void onCSRunePut(Player& player, const CS_RUNE_PUT& request) {
         RuneSlot old = std::exchange(*before, slot);
         giveUnit(player, {.itemTId = old.id, .cnt = 1, .isBind = old.bind, .rune = old.att}, BagSource::OTHER);
     }
-    player.send(SC_RUNE_PUT{0, slot});
+    player.send(SC_RUNE_PUT{Refused::no, slot});
     refreshAttributes(player);
     did(player, {Did::rune, slot.id});
 }

@@ -17,7 +17,7 @@ static void onConnectionIsBack(const Event::ConnectionIsBack&) { SettingsLogic::
 
 static void onSCAdviceFeedback(const SC_ADVICE_FEEDBACK& answer) {
     constexpr int textThanks = 80003;
-    if (answer.result != 0) return;
+    if (answer.result != Refused::no) return;
     if (uiManager().isUIOpened(Screen::FeedBackUI)) uiManager().closeUI(Screen::FeedBackUI);
     say(textThanks);
 }

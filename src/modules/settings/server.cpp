@@ -47,11 +47,11 @@ static void onCSUpdateAvatar(Player& player, const CS_UPDATE_AVATAR& request) {
 
 static void onCSAdviceFeedback(Player& player, const CS_ADVICE_FEEDBACK& feedback) {
     bool fits = feedback.content.size() >= feedback.shortest && feedback.content.size() <= feedback.longest;
-    if (!fits) return player.send(SC_ADVICE_FEEDBACK{1});
+    if (!fits) return player.send(SC_ADVICE_FEEDBACK{Refused::yes});
     std::vector<CS_ADVICE_FEEDBACK>& latest = player.game.world<Feedback>().latest;
     if (latest.size() >= feedbackKept) latest.erase(latest.begin());
     latest.push_back(feedback);
-    player.send(SC_ADVICE_FEEDBACK{0});
+    player.send(SC_ADVICE_FEEDBACK{Refused::no});
 }
 
 // Gives bots different pictures.

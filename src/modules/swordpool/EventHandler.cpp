@@ -69,10 +69,10 @@ static void onSCRomoLivenessValue(const SC_ROMO_LIVENESS_VALUE& packet) {
 
 static void onSCRomoLivenessAward(const SC_ROMO_LIVENESS_AWARD& answer) {
     constexpr int textAlreadyTaken = 13113, textTooLittle = 105116;
-    if (answer.result == 0) poolInfo().markTaken(answer.box);
+    if (answer.result == answer.claimed) poolInfo().markTaken(answer.box);
     notePrizes();
-    if (answer.result == 1) say(textAlreadyTaken);
-    if (answer.result == 2) say(textTooLittle);
+    if (answer.result == answer.claimedBefore) say(textAlreadyTaken);
+    if (answer.result == answer.lacksActivity) say(textTooLittle);
     eventBus().dispatch(Event::PoolActivityChange{});
 }
 

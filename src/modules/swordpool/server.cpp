@@ -287,14 +287,14 @@ static void payOwedBoxes(Player& player) {
 }
 
 static void onCSRomoLivenessAward(Player& player, const CS_ROMO_LIVENESS_AWARD& request) {
-    enum { taken, tookBefore, tooLittle };
+    using enum SC_ROMO_LIVENESS_AWARD::Result;
     const PoolBoxRow* box = conf::romo_award_cfg().find(request.box);
     if (!box || !isOpen(player, SWORD_POOL)) return;
     std::vector<int>& boxes = poolOf(player).boxes;
-    if (std::ranges::count(boxes, box->id)) return player.send(SC_ROMO_LIVENESS_AWARD{box->id, tookBefore});
-    if (countLiveness(player) < box->value) return player.send(SC_ROMO_LIVENESS_AWARD{box->id, tooLittle});
+    if (std::ranges::count(boxes, box->id)) return player.send(SC_ROMO_LIVENESS_AWARD{box->id, claimedBefore});
+    if (countLiveness(player) < box->value) return player.send(SC_ROMO_LIVENESS_AWARD{box->id, lacksActivity});
     boxes.push_back(box->id);
-    player.send(SC_ROMO_LIVENESS_AWARD{box->id, taken});
+    player.send(SC_ROMO_LIVENESS_AWARD{box->id, claimed});
     grant(player, awardsOf(*box), BagSource::OTHER);
 }
 

@@ -90,7 +90,7 @@ static void onSCTaskDel(const SC_TASK_DEL& gone) {
 // ---- answers
 
 static void onSCTaskAccept(const SC_TASK_ACCEPT& answer) {
-    if (answer.result != 0) return;
+    if (answer.result != Refused::no) return;
     taskInfo().removeTrigger(answer.taskId);
     eventBus().dispatch(updateOf(answer.taskId, TASK_UPDATE_SOURCE_SCTaskAccept));
 }
@@ -122,9 +122,9 @@ static void finishQuest(int taskId) {
 
 static void onSCTaskSubmit(const SC_TASK_SUBMIT& answer) {
     constexpr int paramEndOfFirstSteps = 319;
-    if (answer.result == 0) finishQuest(answer.taskId);
+    if (answer.result == Refused::no) finishQuest(answer.taskId);
     uiManager().closeSilently(Screen::TaskSubmitUI);
-    if (answer.result != 0) return;
+    if (answer.result != Refused::no) return;
     eventBus().dispatch(updateOf(answer.taskId, TASK_UPDATE_SOURCE_SCTaskSubmit));
     if (answer.taskId == conf::systemParam(paramEndOfFirstSteps)) SdkUser::notifyNewHandFinished();
 }

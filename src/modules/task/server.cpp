@@ -211,7 +211,7 @@ static void handInFinishedTasks(Player& player) {
     for (const auto& [taskId, progress] : player.get<Tasks>().accepted) {
         const TaskRow* row = conf::task().find(taskId);
         if (row && isMain(*row) && progress.isFinish && !row->hasEndNpc()) {
-            return complete(player, *row, SC_TASK_SUBMIT{0, taskId});
+            return complete(player, *row, SC_TASK_SUBMIT{Refused::no, taskId});
         }
     }
 }
@@ -255,15 +255,15 @@ static void onCSTaskInfo(Player& player, const CS_TASK_INFO&) {
 static void onCSTaskAccept(Player& player, const CS_TASK_ACCEPT& request) {
     const TaskRow* row = conf::task().find(request.taskId);
     if (row && isBranchOffered(player, *row)) accept(player, *row);
-    else if (!row || !acceptDailyTask(player, *row)) return player.send(SC_TASK_ACCEPT{1, request.taskId});
-    player.send(SC_TASK_ACCEPT{0, request.taskId});
+    else if (!row || !acceptDailyTask(player, *row)) return player.send(SC_TASK_ACCEPT{Refused::yes, request.taskId});
+    player.send(SC_TASK_ACCEPT{Refused::no, request.taskId});
     sendTaskList(player);
 }
 
 static void onCSTaskSubmit(Player& player, const CS_TASK_SUBMIT& request) {
     const TaskRow* row = conf::task().find(request.taskId);
-    if (row && isFinished(player, row->id)) complete(player, *row, SC_TASK_SUBMIT{0, row->id});
-    else player.send(SC_TASK_SUBMIT{1, request.taskId});
+    if (row && isFinished(player, row->id)) complete(player, *row, SC_TASK_SUBMIT{Refused::no, row->id});
+    else player.send(SC_TASK_SUBMIT{Refused::yes, request.taskId});
 }
 
 static void onCSTaskGetAward(Player& player, const CS_TASK_GET_AWARD& request) {
@@ -293,7 +293,7 @@ static void prepareTasks(Player& player, int level) {
 static void finishMainTask(Player& player, const CommandArgs&) {
     for (const auto& [taskId, progress] : player.get<Tasks>().accepted) {
         const TaskRow& row = conf::task().at(taskId);
-        if (isMain(row)) return complete(player, row, SC_TASK_SUBMIT{0, taskId});
+        if (isMain(row)) return complete(player, row, SC_TASK_SUBMIT{Refused::no, taskId});
     }
 }
 

@@ -834,7 +834,7 @@ TEST(MainLine, EveryQuestHasItsNpcsAndEveryMainQuestAText) {
 TEST(Quests, OneWithoutARowIsIgnored) {
     TestHud game;
     game.receive(SC_TASK_INFO{{{777}, {30002}}, {{.taskId = 778}, {.taskId = DAILY_TASK_ID}, {.taskId = 20104}}});
-    game.receive(SC_TASK_SUBMIT{0, 778});
+    game.receive(SC_TASK_SUBMIT{Refused::no, 778});
     EXPECT_EQ(TaskLogic::getList(), list(20104, 30002, DAILY_TASK_ID));
 }
 

@@ -203,7 +203,8 @@ static void onSCMilitaryRankInfo(const SC_MILITARY_RANK_INFO& rank) {
 
 static void onSCMilitaryUpgradeResult(const SC_MILITARY_UPGRADE_RESULT& answer) {
     constexpr int textLacksPrestige = 134066, textFailed = 134034;
-    if (answer.code != 0) return say(answer.code == answer.lacksPrestige ? textLacksPrestige : textFailed);
+    if (answer.code != answer.promoted)
+        return say(answer.code == answer.lacksPrestige ? textLacksPrestige : textFailed);
     eventBus().dispatch(Event::UnionMilitaryUpgrade{{.militaryLv = answer.militaryLv,
                                                      .talent = answer.talent,
                                                      .fight = answer.fight,
@@ -217,8 +218,12 @@ static void onSCTalentPanel(const SC_TALENT_PANEL& panel) {
 }
 
 static void onSCTalentUpgrade(const SC_TALENT_UPGRADE& answer) {
-    static constexpr std::pair<int, int> refusals[] = {{3, 134116}, {4, 134118}, {5, 134117}, {6, 134119}};
-    if (answer.code == 0) unionInfo().talentList[answer.id] = answer.grade;
+    using Answer = SC_TALENT_UPGRADE;
+    static constexpr std::pair<Answer::Code, int> refusals[] = {{Answer::isFull, 134116},
+                                                                {Answer::hasNoPoint, 134118},
+                                                                {Answer::lacksOneBefore, 134117},
+                                                                {Answer::hasSpentTooLittle, 134119}};
+    if (answer.code == Answer::learnt) unionInfo().talentList[answer.id] = answer.grade;
     for (auto [code, text] : refusals) {
         if (code == answer.code) say(text);
     }

@@ -37,7 +37,8 @@ struct UnionMilitaryUpgrade {
 };
 struct UnionTalentRefresh {};
 struct UnionTalentUpgrade {
-    int id, grade, code;
+    int id, grade;
+    SC_TALENT_UPGRADE::Code code;
 };
 }
 

@@ -72,7 +72,7 @@ static void onCSTalentPanel(Player& player, const CS_TALENT_PANEL&) {
     player.send(panel);
 }
 
-static int whyNotLearn(Player& player, const TalentRow& talent) {
+static SC_TALENT_UPGRADE::Code whyNotLearn(Player& player, const TalentRow& talent) {
     using Answer = SC_TALENT_UPGRADE;
     Soldier& own = player.get<Soldier>();
     auto isMissing = [&](const RequiredTalent& step) { return own.talents[step.id] < step.grade; };
@@ -86,7 +86,8 @@ static void onCSTalentUpgrade(Player& player, const CS_TALENT_UPGRADE& request) 
     using Answer = SC_TALENT_UPGRADE;
     const TalentRow* talent = conf::talent_data().find(request.id);
     if (!talent || !isOpen(player, UNION)) return player.send(Answer{Answer::noSuchTalent, request.id});
-    int refusal = whyNotLearn(player, *talent), &grade = player.get<Soldier>().talents[request.id];
+    SC_TALENT_UPGRADE::Code refusal = whyNotLearn(player, *talent);
+    int& grade = player.get<Soldier>().talents[request.id];
     if (refusal != Answer::learnt) return player.send(Answer{refusal, request.id, grade});
     player.add(UPDATE_TALENT, -1);
     ++grade;

@@ -51,7 +51,7 @@ void AchieveGetUI::onReceive() {
 // A claim that was made elsewhere closes the pop-up too.
 void AchieveGetUI::onAchieveAward(const Event::AchieveAward& award) {
     bool isOwn = std::exchange(isClaiming_, false);
-    if (isOwn && award.rc != ACHIEVE_CLAIMED) return;
+    if (isOwn && award.rc != Granted::yes) return;
     if (isOwn) flyItemToBag(good->getTid(), 1, cellCentre());
     closeUI();
 }

@@ -232,7 +232,7 @@ static void stamp(DisplayObject& mark) {
 
 void AchieveUI::onAchieveAward(const Event::AchieveAward& award) {
     bool isOwn = std::exchange(isClaiming_, false);
-    if (award.rc != ACHIEVE_CLAIMED) {
+    if (award.rc != Granted::yes) {
         isRecentFrozen_ = false;
         return;
     }

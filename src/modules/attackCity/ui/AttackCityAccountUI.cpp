@@ -14,8 +14,8 @@ void AttackCityAccountUI::build() {
 void AttackCityAccountUI::onShow(const SC_ATTACK_CITY_RESULT& result) {
     using namespace AttackCityDefine;
     constexpr int textAttackWon = 6186, textAttackLost = 6187, textDefenceHeld = 6188, textDefenceLost = 6189;
-    successBg->setVisible(result.result == 1);
-    failedBg->setVisible(result.result == 0);
+    successBg->setVisible(result.result == SiegeResult::won);
+    failedBg->setVisible(result.result == SiegeResult::lost);
     Side side = attackCityInfo().enterCityWarCamp;
     if (isAttackSide(side) || isDefendSide(side)) {
         txtSuccess->setString(lang(isAttackSide(side) ? textAttackWon : textDefenceHeld));
@@ -36,7 +36,7 @@ void AttackCityAccountUI::showAwards(const SC_ATTACK_CITY_RESULT& result) {
     Awards awards;
     if (result.scoreGrade > 0 && result.scoreGrade <= std::ssize(grades))
         awards = grades[std::size_t(result.scoreGrade - 1)];
-    int ofResult = result.result == 1 ? warRow().win_award : warRow().lose_award;
+    int ofResult = result.result == SiegeResult::won ? warRow().win_award : warRow().lose_award;
     for (const Award& award : conf::awardsOf(ofResult)) awards.push_back(award);
     awards = mergeSame(awards);
     std::ranges::stable_sort(awards, std::greater(),

@@ -56,7 +56,7 @@ static void onSCRingActiveSuc(const SC_RING_ACTIVE_SUC& packet) {
 
 static void onSCRingLvup(const SC_RING_LVUP& answer) {
     yinyuanInfo().parseRingServerData(answer.ring);
-    if (answer.result == 1) celebrateRise(textRingHasRisen, answer.ring._lv);
+    if (answer.result == Granted::yes) celebrateRise(textRingHasRisen, answer.ring._lv);
     tellOfChange();
 }
 
@@ -67,7 +67,7 @@ static void onSCYinyuanInfo(const SC_YINYUAN_INFO& packet) {
 
 static void onSCYinyuanUpgrade(const SC_YINYUAN_UPGRADE& answer) {
     yinyuanInfo().parseKnotServerData(answer.knot);
-    if (answer.result == 1) celebrateRise(textKnotHasRisen, answer.knot.level);
+    if (answer.result == Granted::yes) celebrateRise(textKnotHasRisen, answer.knot.level);
     tellOfChange();
 }
 

@@ -66,10 +66,10 @@ static Item::NeededCount neededRings(Player& player, int itemTId) {
 static void onCSRingLvup(Player& player, const CS_RING_LVUP&) {
     std::int64_t cost = ringOf(player).cost;
     if (ringLevelOf(player) == 0) return;
-    if (cost == 0) return player.send(SC_RING_LVUP{0, ringOf(player)});  // the highest level
+    if (cost == 0) return player.send(SC_RING_LVUP{Granted::no, ringOf(player)});  // the highest level
     bool rises = player.pay(UPDATE_BIND_GOLD, cost);
     if (rises) ++player.get<Yinyuan>().ringLevel;
-    player.send(SC_RING_LVUP{rises, ringOf(player)});
+    player.send(SC_RING_LVUP{Granted(rises), ringOf(player)});
     refreshAttributes(player);
 }
 
@@ -80,7 +80,7 @@ static void onCSYinyuanUpgrade(Player& player, const CS_YINYUAN_UPGRADE&) {
     std::int64_t needed = knotOf(player).neededIntimacy;
     bool rises = mate && needed > 0 && intimacyOf(player, *mate) >= needed;
     if (rises) ++player.get<Yinyuan>().knotLevel;
-    player.send(SC_YINYUAN_UPGRADE{rises, knotOf(player)});
+    player.send(SC_YINYUAN_UPGRADE{Granted(rises), knotOf(player)});
     refreshAttributes(player);
 }
 

@@ -61,7 +61,7 @@ void MijingExploreUI::onShow() {
     listen<Event::MijingCityRefresh>(&MijingExploreUI::refreshExploreList);
     listen<Event::MijingExploreCount>(&MijingExploreUI::refreshCounts);
     listen<Event::MijingExploreResult>([this](const Event::MijingExploreResult& answer) {
-        if (answer.result <= 0) return;
+        if (answer.result == Refused::no) return;
         isExploring_ = false;
         citys->eachChild([this](DisplayObject& one) { one.setVisible(&one != city.get()); });
     });

@@ -226,7 +226,7 @@ void UnionTalentUI::showChosen() {
 void UnionTalentUI::onUpgrade(const Event::UnionTalentUpgrade& answer) {
     using namespace engine;
     constexpr int levelUp = 34201;
-    if (answer.code == 0) {
+    if (answer.code == SC_TALENT_UPGRADE::learnt) {
         refreshTree();
         if (beads_.contains(answer.id)) choose(answer.id);
         createAutoreleaseEffect(*this, levelUp, "levelUp");
