@@ -8,7 +8,6 @@
 namespace server {
 
 constexpr int valuePer10000 = 2;
-constexpr int immunity = 10000;  // the buff that blocks buffs from skills
 
 static std::int64_t secondsOf(const BuffRow& row) { return (row.time + 999) / 1000; }
 
@@ -86,7 +85,7 @@ bool Actor::hasBuff(int buffId) const {
 }
 
 void inflictBuffs(Actor& victim, Actor& by, int skillId) {
-    if (victim.hasBuff(immunity)) return;
+    if (victim.hasBuff(immunityBuff)) return;
     for (const BuffEffectRow& effect : conf::buff_effect().rows()) {
         if (!std::ranges::count(effect.skills, skillId) || !by.game.dice.chance(effect.chance)) continue;
         if (!(effect.stuns && victim.monster() && isBoss(*victim.monster()))) add(victim, effect.id, by.actorId());

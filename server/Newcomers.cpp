@@ -4,12 +4,13 @@
 
 #include "config/SceneRow.h"
 #include "modules/playerInfo/PlayerInfo.h"
+#include "protocol/DressProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 #include "server/Fight.h"
 
 namespace server {
 
-constexpr int firstMap = 101, plainMan = 21010001, plainWoman = 21010010, plainSword = 1;
+constexpr int firstMap = 101, plainSword = 1;
 
 struct Origin {
     bool isNewcomer = false;  // false: the default player of tests
@@ -28,7 +29,7 @@ void placeAtStart(PlayerData& player) {
 static void setSex(PlayerData& data, Sex sex) {
     data.sex = sex;
     data.profession = sex == SEX_MAN ? PROFESSION_MAN : PROFESSION_WOMAN;
-    data.dressId = sex == SEX_MAN ? plainMan : plainWoman;
+    data.dressId = sex == SEX_MAN ? plainManDress : plainWomanDress;
 }
 
 PlayerData newCharacter(Game& game, PlayerId id) {

@@ -8,6 +8,8 @@ constexpr int BUFF_SHOW_NEVER = 0, BUFF_SHOW_ICON = 1;
 // `overlying`: the effect of getting a buff again while it lasts.
 enum BUFF_OVERLYING_TYPE : int { NO_OVERLYING, TIME_OVERLYING, VALUE_OVERLYING };
 
+constexpr int immunityBuff = 10000;  // blocks buffs from skills
+
 // A temporary effect on an actor. If it has levels, each has a row: 1101, 1102.
 struct BuffRow {
     int id = 0;

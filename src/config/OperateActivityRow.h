@@ -12,7 +12,8 @@ struct RushGoodsRow {
     int item_id = 0, min_num = 1;  // min_num: items per purchase
     std::int64_t show_price = 0, price = 0;
     int limit_num = 0;
-    std::int64_t item_time = 0;  // when the bought item expires; -1: at the next midnight, 0: never
+    static constexpr std::int64_t tonight = -1;
+    std::int64_t item_time = 0;  // when the bought item expires; tonight: at the next midnight, 0: never
     std::string zhekou_icon;     // the picture of the discount: zhe5 is half the price
     RECORD(id, item_id, min_num, show_price, price, limit_num, item_time, zhekou_icon)
 };

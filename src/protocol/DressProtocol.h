@@ -2,6 +2,8 @@
 
 #include "core/net/Packet.h"
 
+constexpr int plainManDress = 21010001, plainWomanDress = 21010010;  // what new players wear
+
 struct OwnedDress {
     int dressId = 0;
     std::int64_t endTime = 0;     // when it expires; 0: never

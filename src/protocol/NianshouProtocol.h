@@ -4,6 +4,8 @@
 #include "core/net/Packet.h"
 #include "protocol/Award.h"
 
+constexpr int newYearBeast = 22401;  // its row in the table monster
+
 struct BeastHours {
     int startTimeHour = 0, startTimeMin = 0, endTimeHour = 0, endTimeMin = 0;
     RECORD(startTimeHour, startTimeMin, endTimeHour, endTimeMin)

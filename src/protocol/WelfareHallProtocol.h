@@ -93,7 +93,8 @@ struct SC_WELFARE_GET_POWER {
 struct ResFindBackEntry {
     int resId = 0;  // its row in retrieve_cost_config, and its bit in resIds and joinedIds, from 1
     Awards resRewardInfo;
-    std::optional<int> freeRatio;  // the part that is free, in ten-thousandths; none: all of it
+    static constexpr int wholeRatio = 10000;
+    std::optional<int> freeRatio;  // the part that is free, of wholeRatio; none: all of it
     std::int64_t nNextGold = 0;    // the price of the complete award
     RECORD(resId, resRewardInfo, freeRatio, nNextGold)
 };

@@ -13,6 +13,7 @@ constexpr int RANKING_MAX_NUM = 100, RANKING_ADD_NUM = 20;
 constexpr int SPECIAL_FIGHT_NUM = 5;  // players at the top of the ranking who can be challenged from its list
 
 constexpr int REFRESH_CD = 5;                               // seconds
+constexpr int CHALLENGE_MAX_TIME = 60;                      // seconds until the client ends the fight of a duel
 constexpr int CLEAN_CD_COST_TIME = 120, CLEAN_CD_COST = 1;  // gold per started 120 seconds of the cooldown
 constexpr int getCleanCdCost(std::int64_t seconds) {
     return int((seconds + CLEAN_CD_COST_TIME - 1) / CLEAN_CD_COST_TIME) * CLEAN_CD_COST;

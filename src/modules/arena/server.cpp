@@ -24,7 +24,7 @@ constexpr int ladderLength = 150, rivalCount = 3, topListLength = 5, logLength =
 constexpr int defaultDresses = 3;  // for each sex; their ids are consecutive
 constexpr int honorOfWin = 50, honorOfLoss = 25;
 // In seconds. Each duel adds to the cooldown. Once it has reached the maximum, the player must wait.
-constexpr int cooldownPerDuel = 120, maxCooldown = 600;
+constexpr int cooldownPerDuel = CLEAN_CD_COST_TIME, maxCooldown = 600;
 constexpr int arenaActivity = 313;
 constexpr int textHasMoved = 50105001, textNoChallengeLeft = 12471, textPausing = 13059;
 constexpr int textNotFromTheField = 86707;
@@ -264,7 +264,7 @@ struct ArenaDuel : Play {
     const ArenaChallenge duel;
 
     void onBegin() override {
-        endTime = game.now() + 120;
+        endTime = game.now() + 2 * CHALLENGE_MAX_TIME;  // the client leaves earlier
         fighting = false;
         tellAtHome(hero, packetBytes(SC_ARENA_CHALLENGE{duel}));
         travel(hero, spot(ARENA_MAP_ID, "entry"));

@@ -16,4 +16,3 @@ struct NianShouInfo {
 };
 
 constexpr const char* beastPage = "NIANSHOU";
-constexpr int defaultBeast = 22401;

@@ -13,7 +13,7 @@
 
 namespace server {
 
-static constexpr int beastActivity = 3111400, beastAward = 3111401, beastId = 22401;
+static constexpr int beastActivity = 3111400, beastAward = 3111401;
 static constexpr BeastHours beastHours[] = {{10, 30, 11, 0}, {14, 30, 15, 0}, {18, 30, 19, 0}, {21, 30, 22, 0}};
 static constexpr int beastsOnAMap = 2, helpersAtABeast = 3;
 static constexpr double secondsToTheNext = 60, secondsBetweenLooks = 2;
@@ -28,7 +28,7 @@ struct StruckBeasts {
 
 static void giveBeastAward(Player& fighter) {
     Awards awards = awardsOf(fighter.game, beastAward);
-    did(fighter, {Did::fightBoss, beastId});
+    did(fighter, {Did::fightBoss, newYearBeast});
     grant(fighter, awards, BagSource::OTHER);
     fighter.send(SC_NIANSHOU_AWARD{awards});
 }
@@ -106,7 +106,7 @@ private:
         std::vector<ScenePoint> autoFightSpots = autoFightSpotsFor(*spot.place);
         const ScenePoint& autoFightSpot = game.dice.pick(autoFightSpots);
         Vec2 near = spot.place->onGrid({autoFightSpot.posx, autoFightSpot.posy});
-        spawn(beastId, {spot.place, spot.place->freePointNear(near, aroundAutoFightSpot)}).setLevel(row.lv);
+        spawn(newYearBeast, {spot.place, spot.place->freePointNear(near, aroundAutoFightSpot)}).setLevel(row.lv);
     }
 
     // Sends bots once the player has hit the beast. Earlier, they might kill it before he arrives.
@@ -190,7 +190,7 @@ static void tellBeast(Player& player) {
                                  .activityTime = {std::begin(beastHours), std::end(beastHours)},
                                  .mapList = mapsNow(game),
                                  .rewardList = conf::awardsOf(beastAward),
-                                 .monsterId = beastId});
+                                 .monsterId = newYearBeast});
 }
 
 static void onCSNianshouRequestEnter(Player& player, const CS_NIANSHOU_REQUEST_ENTER&) {

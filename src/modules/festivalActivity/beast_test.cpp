@@ -50,7 +50,7 @@ TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItIsKilled) {
     game.hand.tap(page + "bottom/btnGo");
     game.run(0.3);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::FestivalUI));
-    auto beast = [] { return sceneProxy().getRoleIdByTemplateId(defaultBeast); };
+    auto beast = [] { return sceneProxy().getRoleIdByTemplateId(newYearBeast); };
     ASSERT_TRUE(game.until([&] { return beast() != ActorId::None; }, 60));
     ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 60));
     onHook().stopOnHook();
@@ -88,11 +88,11 @@ TEST(NianShou, PaysItsAttackersEvenIfItIsNotKilled) {
     game.hand.tap("FestivalUI/page:NIANSHOU/bottom/btnGo");
     ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 60));
     game.run(2);
-    ASSERT_NE(sceneProxy().getRoleIdByTemplateId(defaultBeast), ActorId::None);
+    ASSERT_NE(sceneProxy().getRoleIdByTemplateId(newYearBeast), ActorId::None);
     int before = Bag::getCntByItemTId(gift);
     game.server.skip(1800);
     game.run(2);
-    EXPECT_EQ(sceneProxy().getRoleIdByTemplateId(defaultBeast), ActorId::None);
+    EXPECT_EQ(sceneProxy().getRoleIdByTemplateId(newYearBeast), ActorId::None);
     EXPECT_GT(Bag::getCntByItemTId(gift), before);
 }
 
@@ -106,9 +106,9 @@ TEST(NianShou, PaysAttackersWhoWereOfflineWhenItLeft) {
         game.server.command("beast");
         game.run(1.5);
         auto* beast = game.server.running<server::Play>(
-            [](server::Play& one) { return !one.livingMonsters(defaultBeast).empty(); });
+            [](server::Play& one) { return !one.livingMonsters(newYearBeast).empty(); });
         ASSERT_TRUE(beast);
-        server::hurt(*beast->livingMonsters(defaultBeast).front(), game.player, 1);
+        server::hurt(*beast->livingMonsters(newYearBeast).front(), game.player, 1);
         game.run(16);  // fights are saved each fifteen seconds
         EXPECT_EQ(server::countItem(game.player, gift), before);
     }
@@ -131,7 +131,7 @@ TEST(NianShou, DoesNotAttackPlayersWhoPassBy) {
     game.run(1.5);
     const auto& actors = game.player.where().place->actors();
     auto beast = std::ranges::find_if(
-        actors, [](server::Actor* one) { return one->monster() && one->monster()->row.id == defaultBeast; });
+        actors, [](server::Actor* one) { return one->monster() && one->monster()->row.id == newYearBeast; });
     ASSERT_NE(beast, actors.end());
     game.goTo(TestWorld::village, (*beast)->where().at + Vec2{100, 0});
     game.run(5);
@@ -145,9 +145,9 @@ TEST(NianShou, AppearsAwayFromBossesThatWouldJoinTheFight) {
         game.server.command("beast");
         game.run(0.5);
         auto* hunt = game.server.running<server::Play>(
-            [](server::Play& one) { return !one.livingMonsters(defaultBeast).empty(); });
+            [](server::Play& one) { return !one.livingMonsters(newYearBeast).empty(); });
         ASSERT_TRUE(hunt);
-        for (server::Monster* beast : hunt->livingMonsters(defaultBeast)) {
+        for (server::Monster* beast : hunt->livingMonsters(newYearBeast)) {
             server::Place& place = *beast->where().place;
             for (const ScenePoint& point : place.row.monsterpoint) {
                 const MonsterRow& other = conf::monster().at(point.monster);
@@ -167,10 +167,10 @@ TEST(NianShou, BotsDoNotKillItBeforeThePlayerHasHitIt) {
     game.server.command("beast");
     game.run(1.5);
     auto* hunt =
-        game.server.running<server::Play>([](server::Play& one) { return !one.livingMonsters(defaultBeast).empty(); });
+        game.server.running<server::Play>([](server::Play& one) { return !one.livingMonsters(newYearBeast).empty(); });
     ASSERT_TRUE(hunt);
     server::Monster* beast = nullptr;
-    for (server::Monster* one : hunt->livingMonsters(defaultBeast)) {
+    for (server::Monster* one : hunt->livingMonsters(newYearBeast)) {
         if (one->where().place == game.player.where().place) beast = one;
     }
     ASSERT_TRUE(beast);

@@ -1,3 +1,4 @@
+#include "config/ItemDefine.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/festivalGames/FestivalGamesServer.h"
@@ -15,13 +16,12 @@ int activityIdOf(FestivalGame game) {
 // ---- paying
 
 static Awards takeUnpaid(Played& played) {
-    constexpr int goldItem = 1001;
     Awards awards;
     for (int id : std::exchange(played.unpaid, {})) {
         const FestivalPrizeRow* row = conf::festival_prize().find(id);
         if (row && row->award_type == 0) awards.push_back({.itemTId = row->item_id, .cnt = row->cnt});
     }
-    if (std::int64_t gold = std::exchange(played.unpaidGold, 0)) awards.push_back({.itemTId = goldItem, .cnt = gold});
+    if (std::int64_t gold = std::exchange(played.unpaidGold, 0)) awards.push_back({.itemTId = GOLD_TID, .cnt = gold});
     return awards;
 }
 

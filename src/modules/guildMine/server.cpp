@@ -5,13 +5,13 @@
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildServer.h"
+#include "modules/guildMine/GuildMineInfo.h"
 #include "protocol/GuildMineProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
 
 namespace server {
 
-constexpr int paramDigs = 174, paramCarries = 175, paramFreeRefreshes = 176, paramRefreshPrice = 177;
 constexpr std::int64_t freeDigEvery = 1800, offersEvery = 7200, oreLifetime = 7200;  // seconds
 constexpr std::int64_t secondsToNextTry = 60;  // if no mate was free to carry the ore
 constexpr int offersAtOnce = 4, maxWaiting = 5;
@@ -92,13 +92,12 @@ static void renewOffers(Player& player) {
 static void tellOffers(Player& player) {
     Digging& digging = player.get<Digging>();
     if (player.game.now() >= digging.othersAt) renewOffers(player);
-    player.send(
-        SC_MINING_INFO{.digTimes = digging.digs,
-                       .digRefreshTime = digging.freeDigAt,
-                       .totalRefreshTime = int(freeDigEvery),
-                       .refreshTime = digging.othersAt,
-                       .reqRefreshTimes = std::max(0, conf::systemParam(paramFreeRefreshes) - digging.refreshes),
-                       .mineList = digging.offers});
+    player.send(SC_MINING_INFO{.digTimes = digging.digs,
+                               .digRefreshTime = digging.freeDigAt,
+                               .totalRefreshTime = int(freeDigEvery),
+                               .refreshTime = digging.othersAt,
+                               .reqRefreshTimes = std::max(0, GuildMineDefine::MAX_FREE_REFRESH() - digging.refreshes),
+                               .mineList = digging.offers});
 }
 
 static void onCSMiningInfo(Player& player, const CS_MINING_INFO&) { tellOffers(player); }
@@ -168,7 +167,7 @@ static SC_MINING::Result digOne(Player& player, const CS_MINING& request) {
     if (!guild) return hasNoGuild;
     if (!isOpen(player, GUILD_MIME)) return isNotOpen;
     if (player.game.now() - guild->member(player.id)->joinedAt < secondsOfDay) return isTooNew;
-    if (digging.digs >= conf::systemParam(paramDigs)) return hasNoneLeft;
+    if (digging.digs >= GuildMineDefine::MAX_DIG_TIMES()) return hasNoneLeft;
     auto offer = std::ranges::find(digging.offers, request.produceTime, &MineOffer::produceTime);
     if (offer == digging.offers.end()) return isGone;
     auto waits = [&](const Mine& one) { return one.owner == player.id && one.state == MineState::waiting; };
@@ -196,9 +195,9 @@ static SC_REQ_REFRESH::Result changeOffers(Player& player, bool pays) {
     using enum SC_REQ_REFRESH::Result;
     Digging& digging = player.get<Digging>();
     if (pays) {
-        if (!player.pay(UPDATE_GOLD, conf::systemParam(paramRefreshPrice))) return hasTooLittle;
+        if (!player.pay(UPDATE_GOLD, GuildMineDefine::REFRESH_COST())) return hasTooLittle;
     } else {
-        if (digging.refreshes >= conf::systemParam(paramFreeRefreshes)) return noneIsFree;
+        if (digging.refreshes >= GuildMineDefine::MAX_FREE_REFRESH()) return noneIsFree;
         ++digging.refreshes;
     }
     renewOffers(player);
@@ -217,7 +216,7 @@ static SC_MINING_TRANS::Result carry(Player& player, const CS_MINING_TRANS& requ
     Game& game = player.game;
     if (!guildOf(player)) return refused;
     if (!player.isBot() && !isOpen(player, GUILD_MINE_ASSIST)) return isNotOpen;
-    if (player.get<Digging>().carries >= conf::systemParam(paramCarries)) return hasNoneLeft;
+    if (player.get<Digging>().carries >= GuildMineDefine::MAX_TRANS_TIMES()) return hasNoneLeft;
     auto isHis = [&](const Mine& one) { return one.carrier == player.id && one.state == MineState::carried; };
     if (std::ranges::any_of(mines(game), isHis)) return carriesAnother;
     Mine* mine = game.world<Mines>().find(request.playerId, request.produceTime);

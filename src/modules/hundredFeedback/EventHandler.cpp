@@ -13,7 +13,7 @@
 #include "protocol/HundredFeedbackProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
-Awards HundredFeedbackInfo::pack() { return conf::awardsOf(conf::systemParam(200)); }
+Awards HundredFeedbackInfo::pack() { return conf::awardsOf(conf::systemParam(HundredFeedback::paramPack)); }
 
 int HundredFeedbackInfo::titleId() {
     Awards all = pack();
@@ -21,7 +21,7 @@ int HundredFeedbackInfo::titleId() {
     return item ? item->effect_param1 : 0;
 }
 
-int HundredFeedback::getBuyStatic() { return rebate().buyStatic; }
+bool HundredFeedback::isBought() { return rebate().buyStatic == SC_HUNDRED_FEEDBACK_INFO::bought; }
 bool HundredFeedback::getIsOver() { return rebate().isOver; }
 void HundredFeedback::openHundredFeedbackUI() { uiManager().openUI(Screen::HundredFeedbackUI); }
 
@@ -62,7 +62,7 @@ static void onSCHundredFeedbackInfo(const SC_HUNDRED_FEEDBACK_INFO& packet) {
 
 static void onSCGetHundredFeedbackAward(const SC_GET_HUNDRED_FEEDBACK_AWARD& answer) {
     bool isBought = answer.result == Granted::yes;
-    if (isBought) rebate().buyStatic = HundredFeedback::boughtState;
+    if (isBought) rebate().buyStatic = SC_HUNDRED_FEEDBACK_INFO::bought;
     auto* screen = uiManager().opened<HundredFeedbackUI>();
     if (!screen) return;
     if (isBought) screen->celebrate();
@@ -80,5 +80,5 @@ static const Feature hundredFeedback("hundredFeedback", [](Client& client) {
     popUps().add(Screen::HundredFeedbackEnterUI, Turn::card);
     hud().addButton(FUNCBTNDEFINE::HUNDREDFEEDBACK, {.open = HundredFeedback::showHundredFeedbackUI});
     gainWays().add(141, [](int) { HundredFeedback::showHundredFeedbackUI(); });
-    Advertisement::add(1, [](int) { return HundredFeedback::getBuyStatic() != 2; });
+    Advertisement::add(1, [](int) { return !HundredFeedback::isBought(); });
 });

@@ -5,8 +5,7 @@
 
 namespace HundredFeedback {
 
-constexpr int boughtState = 2;
-int getBuyStatic();  // -1: unknown; boughtState: the pack is bought
+bool isBought();
 bool getIsOver();
 void openHundredFeedbackUI();  // opens without any check
 void showHundredFeedbackUI();  // tells the player why if it can't open

@@ -6,14 +6,15 @@
 #include "core/utils/Clock.h"
 #include "modules/hundredFeedback/HundredFeedback.h"
 #include "modules/item/AwardList.h"
+#include "protocol/HundredFeedbackProtocol.h"
 
 struct HundredFeedbackInfo {
     std::int64_t startTime = 0;
-    int buyStatic = -1;  // -1: unknown; 2: the pack is bought
+    int buyStatic = -1;  // as in SC_HUNDRED_FEEDBACK_INFO; -1: unknown
     bool isOver = false;
 
-    ServerTime end() const { return {startTime + 604800}; }
-    static std::int64_t price() { return conf::systemParam(199); }
+    ServerTime end() const { return {startTime + HundredFeedback::secondsOpen}; }
+    static std::int64_t price() { return conf::systemParam(HundredFeedback::paramPrice); }
     static Awards pack();  // the first award is the item that gives the title
     static int titleId();
 };

@@ -9,8 +9,7 @@
 
 namespace server {
 
-constexpr std::int64_t secondsOfRebate = 604800;
-constexpr int paramPrice = 199, paramPack = 200, stateBought = 2;
+using namespace HundredFeedback;
 
 struct Rebate {
     std::int64_t start = 0;  // 0: not offered yet
@@ -18,13 +17,14 @@ struct Rebate {
     RECORD(start, bought)
 };
 
-static bool isOver(Player& player) { return player.game.now() >= player.get<Rebate>().start + secondsOfRebate; }
+static bool isOver(Player& player) { return player.game.now() >= player.get<Rebate>().start + secondsOpen; }
 
 static void sendRebate(Player& player) {
     Rebate& rebate = player.get<Rebate>();
     if (rebate.start == 0 && !isOpen(player, HUNDREDFEEDBACK)) return;
     if (rebate.start == 0) rebate.start = player.game.now();
-    player.send(SC_HUNDRED_FEEDBACK_INFO{rebate.start, rebate.bought ? stateBought : 0, isOver(player)});
+    player.send(
+        SC_HUNDRED_FEEDBACK_INFO{rebate.start, rebate.bought ? SC_HUNDRED_FEEDBACK_INFO::bought : 0, isOver(player)});
     if (isOver(player)) closeFunction(player, HUNDREDFEEDBACK);  // the offer's icon disappears
 }
 

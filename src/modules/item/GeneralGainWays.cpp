@@ -1,3 +1,4 @@
+#include "config/MarryDefine.h"
 #include "core/managers/UIManager.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
@@ -6,11 +7,9 @@
 #include "modules/master/PlayerChecks.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 
-static constexpr int feastMap = 103, feastNpc = 8053;  // this NPC also arranges weddings
-
 static void goToFeastNpc(int) {
     uiManager().closeWindows();  // an NPC's dialog waits until all windows are closed
-    sceneProxy().talkNpc(feastMap, feastNpc, PlayerChecks::checkCanFly());
+    sceneProxy().talkNpc(MarryDefine::MARRY_NPC_MAP, MarryDefine::MARRY_NPC, PlayerChecks::checkCanFly());
 }
 
 void addGeneralGainWays() {

@@ -7,6 +7,7 @@
 #include "modules/login/Screens.h"
 #include "modules/master/Master.h"
 #include "platform/engine/Files.h"
+#include "protocol/DressProtocol.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/ResManager.h"
@@ -190,10 +191,9 @@ void GameResLoader::clearSkeletonResList() {
 
 // Shadows, the blades' effects, and the plain costumes, which other players wear if memory is short.
 static FileList commonHeroRes() {
-    constexpr int plainMan = 21010001, plainWoman = 21010010;
     FileList all;
     auto add = [&](const FileList& more) { all.insert(all.end(), more.begin(), more.end()); };
-    for (int dress : {plainMan, plainWoman}) add(ResManager::getHeroModelRes(dress));
+    for (int dress : {plainManDress, plainWomanDress}) add(ResManager::getHeroModelRes(dress));
     for (int sex : {SEX_MAN, SEX_WOMAN}) {
         add(ResManager::getShadowModelRes(sex));
         add(ResManager::getKnifeLightRes(sex));

@@ -191,12 +191,12 @@ TEST(OpenActivity, EachWorldBossCountsOnceForTheNextAward) {
     game.server.command("guild join");
     game.run(0.2);
     int before = info().hunt.killNum, need = info().hunt.steps.front().needKillNum;
-    constexpr int worldBoss = 1620701, eliteBoss = 1620711, newYearBeast = 22401;
+    constexpr int worldBoss = 1620701, eliteBoss = 1620711, beast = 22401;
     auto kill = [&](int times, int boss = worldBoss) {
         for (; times > 0; --times) server::did(game.player, {server::Did::fightBoss, boss});
         game.run(0.2);
     };
-    for (int other : {eliteBoss, newYearBeast}) kill(5, other);
+    for (int other : {eliteBoss, beast}) kill(5, other);
     EXPECT_EQ(info().hunt.killNum, before);
     for (server::Player* comrade : game.server.bots()) server::did(*comrade, {server::Did::fightBoss, worldBoss});
     kill(1);

@@ -321,8 +321,7 @@ struct RushBuys {
 };
 
 static std::int64_t expiryOf(const Game& game, const RushGoodsRow& row) {
-    constexpr std::int64_t tonight = -1;
-    return row.item_time == tonight ? game.dayStart(1) : row.item_time;
+    return row.item_time == row.tonight ? game.dayStart(1) : row.item_time;
 }
 
 static void tellBargains(Player& player) {

@@ -25,7 +25,7 @@ struct RetrievablePlay {
     int award;
     int gold;
 };
-constexpr int halfRatio = 5000, wholeRatio = 10000;
+constexpr int halfRatio = ResFindBackEntry::wholeRatio / 2;
 static constexpr RetrievablePlay retrievablePlays[] = {
     {1, Did::passDupKind, int(DupType::EXP), 2710901, 20},
     {2, Did::passDupKind, int(DupType::ADVANCE), 2710902, 20},
@@ -97,7 +97,9 @@ static void onCSWelfareRes(Player& player, const CS_WELFARE_RES& request) {
         found |= bitOf(play);
         price += isFree ? 0 : play.gold;
         for (Award award : awardsOf(player, play)) {
-            if (isFree) award.cnt = RetrieveRow::isFree(award.itemTId) ? award.cnt * halfRatio / wholeRatio : 0;
+            if (isFree)
+                award.cnt =
+                    RetrieveRow::isFree(award.itemTId) ? award.cnt * halfRatio / ResFindBackEntry::wholeRatio : 0;
             if (award.cnt > 0) awards.push_back(award);
         }
     }

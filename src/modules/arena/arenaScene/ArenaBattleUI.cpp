@@ -8,6 +8,7 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/Random.h"
 #include "core/utils/SharedTexts.h"
+#include "modules/arena/ArenaDefine.h"
 #include "modules/arena/ArenaInfo.h"
 #include "modules/arena/arenaScene/ArenaPet.h"
 #include "modules/arena/arenaScene/DuelRules.h"
@@ -22,7 +23,6 @@ using namespace BattleDefine;
 namespace {
 
 // ---- times, in seconds
-constexpr int CHALLENGE_MAX_TIME = 60;
 constexpr double secondsBeforeFight = 2, FINISH_TIME = 2.5;
 constexpr float JUMP_TIME = 0.8f, RUSH_TIME = 0.5f, DEAD_TIME = 0.2f, stepSeconds = 0.2f, exchangeSeconds = 1.8f;
 constexpr double SHOAL_INTERVAL_TIME = 0.2;
@@ -205,14 +205,15 @@ void ArenaBattleUI::updateHp() {
 // ---- the clock. When it has run out, the duel ends, even if the fight is stuck.
 
 std::int64_t ArenaBattleUI::secondsLeft() const {
-    if (startTime_ == 0) return CHALLENGE_MAX_TIME;
+    if (startTime_ == 0) return ArenaDefine::CHALLENGE_MAX_TIME;
     std::int64_t passed = ((endTime_ ? endTime_ : milliseconds()) - startTime_) / 1000;
-    return std::max<std::int64_t>(0, CHALLENGE_MAX_TIME - passed);
+    return std::max<std::int64_t>(0, ArenaDefine::CHALLENGE_MAX_TIME - passed);
 }
 
 void ArenaBattleUI::updateTime() {
     std::int64_t left = secondsLeft();
-    time->setString(left < CHALLENGE_MAX_TIME ? lang(texts::seconds, left) : Time::getMSByTime(double(left)));
+    time->setString(left < ArenaDefine::CHALLENGE_MAX_TIME ? lang(texts::seconds, left)
+                                                           : Time::getMSByTime(double(left)));
     if (left > 0 || endTime_) return;
     steps_.end();
     uiManager().openUI(Screen::AreanEndEffectUI, duel_.isWon() ? 0 : 1);

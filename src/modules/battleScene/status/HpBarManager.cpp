@@ -1,5 +1,6 @@
 #include "modules/battleScene/status/HpBarManager.h"
 
+#include "config/BuffRow.h"
 #include "config/MonsterRow.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/PlayerMenuUI.h"
@@ -17,7 +18,6 @@
 using namespace BattleDefine;
 
 static constexpr int textTargetPower = 6010, textNoMenuHere = 12527;
-static constexpr int immunityBuff = 10000;
 static constexpr int zBelow = 101, zGhost = 200, zCurrent = 201, zOverBars = 500;
 static constexpr Color fifthLook{255, 150, 255};  // tints the fifth bar, which uses the fourth one's blue picture
 

@@ -136,8 +136,7 @@ static void joinGuildBoss() {
 }
 
 static void openHundredFeedback() {
-    constexpr int bought = 2;
-    if (HundredFeedback::getBuyStatic() == bought) say(textRebateBought);
+    if (HundredFeedback::isBought()) say(textRebateBought);
     else if (HundredFeedback::getIsOver()) say(textIsOver);
     else if (Gate().func(HUNDREDFEEDBACK).checkOrSay()) HundredFeedback::openHundredFeedbackUI();
 }

@@ -88,7 +88,7 @@ void NianShouUI::showHours() {
 void NianShouUI::showModel() {
     using namespace BattleDefine;
     const MonsterRow* monster = conf::monster().find(beast().monsterId);
-    int id = (monster ? *monster : conf::monster().at(defaultBeast)).cid;
+    int id = (monster ? *monster : conf::monster().at(newYearBeast)).cid;
     if (modelId_ == id) return;
     modelId_ = id;
     model->removeAllChildren();

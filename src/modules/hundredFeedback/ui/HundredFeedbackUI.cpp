@@ -60,12 +60,11 @@ void HundredFeedbackUI::onHide() { commonUI().removeCoinBarUI(*this); }
 
 void HundredFeedbackUI::showPower() { power_.setString(powerOfTitle()); }
 
-static bool isBought() { return rebate().buyStatic == HundredFeedback::boughtState; }
 static bool isOver() { return rebate().end() <= gameClock().getServerTime(); }
 
 void HundredFeedbackUI::showState() {
     constexpr int textOver = 71409;
-    bool isBought = ::isBought(), isOver = ::isOver();
+    bool isBought = HundredFeedback::isBought(), isOver = ::isOver();
     btnBuy->setVisible(!isBought);
     bought->setVisible(isBought);
     time->setVisible(!isOver);
@@ -76,7 +75,7 @@ void HundredFeedbackUI::showState() {
 
 void HundredFeedbackUI::buy() {
     showTopTips(scope(), {.text = lang(textAskToBuy, HundredFeedbackInfo::price()), .validWhileSame = [] {
-        return isBought() || isOver();
+        return HundredFeedback::isBought() || isOver();
     }, .title = lang(texts::hint), .confirm = [this] {
         if (!master().checkGold(HundredFeedbackInfo::price())) return;
         network().sendMsg(CS_GET_HUNDRED_FEEDBACK_AWARD{});

@@ -75,8 +75,7 @@ static const char* discountPicture(const std::string& discount) {
 }
 
 static ServerTime expiryOf(const RushGoodsRow& row) {
-    constexpr std::int64_t tonight = -1;
-    return row.item_time == tonight ? nextMidnight() : ServerTime{row.item_time};
+    return row.item_time == row.tonight ? nextMidnight() : ServerTime{row.item_time};
 }
 
 static void buy(const RushGood& good, ServerTime expiry) {

@@ -9,7 +9,7 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int allPlays = 0, wholeRatio = 10000;
+static constexpr int allPlays = 0;
 static constexpr int textNothing = 13133;
 
 static const ResFindBackInfo& missedPlays() { return welfareInfo().resFindBackInfo; }
@@ -28,7 +28,7 @@ static void add(Found& found, const ResFindBackRow& row, FindType type) {
     bool isFree = type == FindType::free;
     for (Award reward : row.resRewardInfo) {
         if (isFree && !RetrieveRow::isFree(reward.itemTId)) continue;
-        if (isFree) reward.cnt = reward.cnt * row.freeRatio.value_or(wholeRatio) / wholeRatio;
+        if (isFree) reward.cnt = reward.cnt * row.freeRatio.value_or(row.wholeRatio) / row.wholeRatio;
         if (reward.cnt > 0) found.awards.push_back(reward);
     }
     found.price += row.nNextGold;
