@@ -1,4 +1,5 @@
 #include "content/layout/Box.h"
+#include "platform/formats/ClosingCross.h"
 
 namespace content::layout {
 
@@ -71,10 +72,7 @@ void checkText(const Box& box, const LayoutContext& context) {
 }
 
 void checkFinger(const Box& box, const LayoutContext& context) {
-    // The client widens these four by 20 on each side, if they are at most 90 wide.
-    bool isCross = box.name == "close" || box.name == "back" || box.name == "btnClose" || box.name == "btnBack";
-    bool widened = isCross && box.w <= 90;
-    double more = widened ? 40 : 0;
+    double more = isSmallCross(box.name, box.w) ? 2 * crossMargin : 0;
     if (box.w + more >= finger && box.h + more >= finger) return;
     context.mistakes.advise(box.place, called(box) + " is " + units(box.w) + "x" + units(box.h) + ", a finger needs " +
                                            units(finger));

@@ -4,6 +4,10 @@
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
 
+namespace CrossServerArenaDefine {
+constexpr int FightTime = 120;  // seconds until a duel ends in a draw
+}
+
 enum class DuelRewardState : int { get, alreadyGet, unabelGet };  // claimable, claimed, not earned yet
 
 // ---- the player's standing

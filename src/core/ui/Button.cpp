@@ -14,6 +14,7 @@
 #include "platform/base/Change.h"
 #include "platform/base/Errors.h"
 #include "platform/engine/Renderer.h"
+#include "platform/formats/ClosingCross.h"
 
 static const WidgetKind button = widgetKind<Button>("Button");
 static const WidgetKind checkBox = widgetKind<CheckBox>("CheckBox");
@@ -41,13 +42,8 @@ static Skin recordOf(std::string name, const char* type, std::vector<LayoutNode>
 Button::Button(Skin skin) : Control(std::move(skin)) { touchChildren = false; }
 
 void Button::init() {
-    // Makes small closing crosses easier to hit. Wider buttons keep their size, so that a tap beside them reaches the
-    // world.
-    constexpr float widestCross = 90;
     Control::init();
-    for (const char* small : {"close", "back", "btnClose", "btnBack"}) {
-        if (getName() == small && getContentSize().width <= widestCross) adjustTouchBox(20);
-    }
+    if (isSmallCross(getName(), getContentSize().width)) adjustTouchBox(crossMargin);
 }
 
 void Button::onClear() {

@@ -7,7 +7,7 @@
 
 namespace CrossServerArenaDefine {
 
-constexpr int ExitTime = 10, BeginTime = 3, FightTime = 120;  // seconds
+constexpr int ExitTime = 10, BeginTime = 3;  // seconds
 constexpr int MaxStreakWin = 8;
 constexpr int RankRewardEffectID = 34025, MatchEffectID = 34028;
 

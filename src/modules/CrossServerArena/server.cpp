@@ -16,7 +16,7 @@
 namespace server {
 
 constexpr int duelMap = 803, levelOfDuels = 30;  // players below this level can't be attacked
-constexpr int secondsOfDuel = 120, secondsToGetReady = 15, damageDivisor = 7;
+constexpr int secondsToGetReady = 15, damageDivisor = 7;
 constexpr int scoreOfWin = 10, scoreOfLoss = -4, featsOfWin = 50, featsOfLoss = 20;
 constexpr int rowsOfPage = 20;
 
@@ -216,7 +216,7 @@ struct CrossDuel : Play {
         fighting = true;
         tellAll(SC_CROSS_1V1_ALL_COUNTDOWN_END{});
         rival.sendTo({hero.where().place, hero.where().at});
-        after(secondsOfDuel, [this] { end(hero.session ? ResultType::Draw : ResultType::Lost); });
+        after(CrossServerArenaDefine::FightTime, [this] { end(hero.session ? ResultType::Draw : ResultType::Lost); });
     }
     void onEnter(Player& one) override {  // called again after a lost connection
         if (fighting) one.send(SC_CROSS_1V1_ALL_COUNTDOWN_END{});
