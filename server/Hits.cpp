@@ -67,9 +67,7 @@ bool areEnemiesByRule(Actor& one, Actor& other) {
 bool areEnemies(Actor& one, Actor& other) {
     if (&one == &other || (other.monster() && isGatherable(*other.monster()))) return false;
     if (one.player() && one.game.timers.now() < other.body->sparedUntil) return false;
-    constexpr int bothSexes = 2;
-    int sex = other.monster() ? other.monster()->row.sex : bothSexes;
-    if (one.player() && sex != bothSexes && sex != one.data.sex) return false;
+    if (one.player() && other.monster() && !other.monster()->row.isFor(one.data.sex)) return false;
     Play* play = rulingPlay(one, other);
     return play ? play->areEnemies(one, other) : areEnemiesByRule(one, other);
 }

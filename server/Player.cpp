@@ -50,6 +50,13 @@ bool Player::pay(AttrKey currency, std::int64_t price) {
     return true;
 }
 
+bool Player::payBoundGoldFirst(std::int64_t price) {
+    if (price < 0 || data.bindGold + data.gold < price) return false;
+    std::int64_t bound = std::min(data.bindGold, price);
+    pay(UPDATE_BIND_GOLD, bound);
+    return pay(UPDATE_GOLD, price - bound);
+}
+
 static void levelChanged(Player& player) {
     refreshAttributes(player);
     if (!player.isDead()) player.set(UPDATE_HP, player.data.maxHp);

@@ -12,7 +12,6 @@
 namespace server {
 
 constexpr int textLevelTooLow = 50101063, textNoWayThere = 50101064, textNoFlightLeft = 50101065;
-constexpr int paramFreeFlights = 293;
 constexpr double jumpSeconds = 0.7, maxSecondsBetweenLeaps = 1, maxSecondsToFlyOn = 5;
 constexpr float maxMoveWhileGathering = 60;  // in pixels: a player who moves further stops gathering
 

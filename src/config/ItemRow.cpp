@@ -31,3 +31,4 @@ std::vector<int> Item::getItemsByType(int type, int subtype) {
 bool Item::isGrowthLineEquip(const ItemRow& item) { return BagUICode(item.uiid) == BagUICode::EQUIP; }
 bool Item::isRoleEquip(const ItemRow& item) { return BagUICode(item.uiid) == BagUICode::ROLE_EQUIP; }
 bool Item::isRune(const ItemRow& item) { return item.type == ITEM_RUNE; }
+bool Item::isBlueprint(const ItemRow& item) { return item.type == MATERIA && item.subtype == ITEM_SUBTYPE_DRAWING; }

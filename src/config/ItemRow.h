@@ -3,6 +3,8 @@
 #include "core/utils/Conf.h"
 #include "protocol/Award.h"
 
+#include <map>
+
 struct ItemRow {
     int id = 0;
     std::string name;
@@ -64,5 +66,6 @@ std::vector<int> getItemsByType(int type, int subtype);
 bool isGrowthLineEquip(const ItemRow& item);
 bool isRoleEquip(const ItemRow& item);  // the player's own equipment
 bool isRune(const ItemRow& item);
+bool isBlueprint(const ItemRow& item);
 
 }

@@ -4,6 +4,7 @@
 
 // A monster, an NPC or a thing to gather.
 struct MonsterRow {
+    static constexpr int bothSexes = 2;
     int id = 0;
     std::string name;
     int cid = 0;   // its model; of things to gather, the effect
@@ -20,7 +21,7 @@ struct MonsterRow {
     int is_fly_monster = 0;  // 1: the monster never swims
     int hp_bar_count = 1;
     int death_effects = 0, die_effect_id = 0;  // the chance (out of 10000) of an effect at its death; the effect
-    int sex = 2;                               // sex of the players who may attack it; 2: all
+    int sex = bothSexes;                       // sex of the players who may attack it
     int hangup_collect = 0;                    // auto-fight gathers it
 
     // Only the stand-in reads the rest. `blows` and `bite` are for an average player of the monster's level.
@@ -35,6 +36,8 @@ struct MonsterRow {
     RECORD(id, name, cid, type, lv, headid, volume, body_scale, name_y, is_name, is_hp, is_shadow, is_fadein,
            attack_radius, is_target_hp, is_beat_fly, is_fly_monster, hp_bar_count, death_effects, die_effect_id, sex,
            hangup_collect, blows, bite, sight, speed, skill, respawn, exp_rate, drop)
+
+    bool isFor(int playersSex) const { return sex == bothSexes || sex == playersSex; }
 };
 
 namespace conf {

@@ -35,6 +35,7 @@ struct SC_MAP_LEAVEERROR {
     int code = 0;
     RECORD(code)
 };
+constexpr int paramFreeFlights = 293;  // a row of system_param: free flights per day
 struct CS_MAP_FLYMAP {
     static constexpr PacketKind packetKind = ONCE;
     BattleDefine::FlyMapType flyType = BattleDefine::FLY_MAP_TYPE_SHOSE;

@@ -395,7 +395,7 @@ private:
             return true;
         }
         if (payment != PAY_GOLD) return false;
-        return payBoundGoldFirst(one, gold);
+        return one.payBoundGoldFirst(gold);
     }
 
     // The player stays on the battle's map until his client asks to leave, after a countdown. Then it shows the result.

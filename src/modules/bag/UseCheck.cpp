@@ -37,8 +37,6 @@ bool isForForge(int itemTId) {
     });
 }
 
-bool isBlueprint(const ItemRow& item) { return item.type == MATERIA && item.subtype == ITEM_SUBTYPE_DRAWING; }
-
 // Checks one unit. Each rule may lower the count. The first rule that refuses gives the reason, which may be empty.
 class UseCheck {
 public:
@@ -72,7 +70,7 @@ private:
             return FuncOpen::getOpenCondition(SYSFUNCDEFINE(item_.funcid));
         }
         if (item_.effect == 0 && !Item::isGrowthLineEquip(item_) && !Item::isRune(item_)) return lang(textHasNoUse);
-        if (isBlueprint(item_) && !checkMapItemCanUse(item_.id)) return lang(textNotForWornPiece);
+        if (Item::isBlueprint(item_) && !checkMapItemCanUse(item_.id)) return lang(textNotForWornPiece);
         return {};
     }
 
@@ -176,7 +174,7 @@ bool CS_USE_BY_TID::isFree() const { return Bag::isUsedWithoutLoss(Item::getItem
 
 int Bag::useCodeOf(const ItemRow& item) {
     constexpr int codeOfStepPage = 47;
-    bool isUsedAtForge = isBlueprint(item) && !checkMapItemCanUse(item.id) && isForForge(item.id);
+    bool isUsedAtForge = Item::isBlueprint(item) && !checkMapItemCanUse(item.id) && isForForge(item.id);
     int code = isUsedAtForge ? codeOfStepPage : item.uicode;
     return useCodes().has(code) ? code : 0;
 }

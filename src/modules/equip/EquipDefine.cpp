@@ -43,7 +43,7 @@ static std::int64_t countIn(const EquipStepRow& row, int materialTId) {
 std::optional<std::int64_t> neededBlueprints(int itemTId, const Call<int(int pos)>& wornTIdAt) {
     const Table<EquipStepRow>& steps = conf::equip_step_cfg();
     const ItemRow* item = conf::item_data().find(itemTId);
-    if (!item || item->type != MATERIA || item->subtype != ITEM_SUBTYPE_DRAWING) return {};
+    if (!item || !Item::isBlueprint(*item)) return {};
     auto first = std::ranges::find_if(steps.rows(), [&](const EquipStepRow& row) { return countIn(row, itemTId) > 0; });
     if (first == steps.rows().end()) return {};
     const EquipStepRow* step = steps.find(wornTIdAt(conf::item_data().at(first->id).subtype));

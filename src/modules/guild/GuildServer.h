@@ -75,9 +75,6 @@ bool payReputation(Game&, Guild&, std::int64_t price);  // false: the guild has 
 // Rewards a member with contribution to spend on guild skills, and the guild with funds and reputation.
 void contribute(Player&, std::int64_t amount);
 
-// False: bound gold and gold together are too little.
-bool payBoundGoldFirst(Player&, std::int64_t price);
-
 // ---- joining and leaving
 void enterGuild(Player&, Guild&, GuildPosition position = GUILD_POSITION_NORMAL);
 void leaveGuild(Player&);

@@ -136,7 +136,7 @@ static void onCSGuildImpeach(Player& player, const CS_GUILD_IMPEACH&) {
     if (!guild || player.data.guildPosition == GUILD_POSITION_MAST) return;
     bool mayBegin = guild->impeachment.senderId == PlayerId::None && isLongAway(player.game, guild->master());
     if (!mayBegin) return player.sayError(textNoReason);
-    if (!payBoundGoldFirst(player, GuildDefine::GUILD_IMPEACH_COST)) return player.sayError(texts::tooLittleGold);
+    if (!player.payBoundGoldFirst(GuildDefine::GUILD_IMPEACH_COST)) return player.sayError(texts::tooLittleGold);
     int others = int(guild->members.size()) - 2;
     guild->impeachment = {player.id, player.game.now() + secondsOfDay, std::min(others, maxSupporters), {}};
     player.send(SC_GUILD_IMPEACH{SC_GUILD_IMPEACH::begun});

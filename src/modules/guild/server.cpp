@@ -205,13 +205,6 @@ void contribute(Player& player, std::int64_t amount) {
     did(player, {Did::donate, 0, amount});
 }
 
-bool payBoundGoldFirst(Player& player, std::int64_t price) {
-    if (price < 0 || player.data.bindGold + player.data.gold < price) return false;
-    std::int64_t bound = std::min(player.data.bindGold, price);
-    player.pay(UPDATE_BIND_GOLD, bound);
-    return player.pay(UPDATE_GOLD, price - bound);
-}
-
 // ---- joining and leaving
 
 void enterGuild(Player& player, Guild& guild, GuildPosition position) {

@@ -173,7 +173,7 @@ static SC_MINING::Result digOne(Player& player, const CS_MINING& request) {
     auto waits = [&](const Mine& one) { return one.owner == player.id && one.state == MineState::waiting; };
     if (std::ranges::count_if(mines(player.game), waits) >= maxWaiting) return tooManyWait;
     if (request.pay) {
-        if (!payBoundGoldFirst(player, conf::mining_config().at(offer->mineTId).dig_gold)) return hasTooLittle;
+        if (!player.payBoundGoldFirst(conf::mining_config().at(offer->mineTId).dig_gold)) return hasTooLittle;
     } else {
         if (player.game.now() < digging.freeDigAt) return isNotFreeYet;
         digging.freeDigAt = player.game.now() + freeDigEvery;

@@ -87,8 +87,7 @@ static void stock(Game& game, MarketStalls& stalls) {
     auto offer = [&](const ItemRow& item) {
         int step = Item::isGrowthLineEquip(item) ? game.dice.between(1, int(Item::getEquipUpgrade(item.id).size())) : 0;
         std::int64_t worth = worthOf(item, step);
-        bool isBlueprint = item.type == MATERIA && item.subtype == ITEM_SUBTYPE_DRAWING;
-        int limit = std::min(item.maxnum, isBlueprint ? maxBlueprints : maxInPile);
+        int limit = std::min(item.maxnum, Item::isBlueprint(item) ? maxBlueprints : maxInPile);
         for (const MountKind& kind : MountDefine::TAB_LIST) {  // nobody can buy more pills than a line takes
             if (auto needed = kind.needed(item.id, 0, 0, 0)) limit = std::min(limit, int(*needed));
         }

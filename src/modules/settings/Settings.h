@@ -35,6 +35,7 @@ void update();  // after a login: applies those of this account and server, but 
 void openSettingUI();
 void openFeedBackUI();
 
+constexpr int roundAvatars = 1000;  // an avatar's id plus this is the id of its round picture
 // A player's picture, large and small. An id without a row gives the usual picture of that sex.
 std::string getAvatarTextureUrl(std::int64_t avatarId, std::int64_t sex = 1);
 std::string getSmallAvatarTextureUrl(std::int64_t avatarId, std::int64_t sex = 1);

@@ -15,10 +15,10 @@
 #include "modules/sdk/SdkUtil.h"
 #include "modules/settings/Settings.h"
 #include "modules/vip/Vip.h"
+#include "protocol/MapProtocol.h"
 
 static constexpr int textGoldGained = 311, textBindGoldGained = 312, textMoneyTitle = 6018, textMoneyHelp = 6019;
-static constexpr int textFlightsLeft = 132005, freeFlightsParam = 293;
-static constexpr int roundAvatars = 1000;       // an avatar's id plus this is the id of its round picture
+static constexpr int textFlightsLeft = 132005;
 static constexpr double coinFlightSeconds = 1;  // the number changes when the coins arrive
 
 static const PlayerData& player() { return master().attributes(); }
@@ -73,13 +73,13 @@ void PlayerHeadUIManager::onPlayerDataUpdate(const Event::PlayerDataUpdate& upda
     if (update.changed(&PlayerData::vip)) refreshVip();
     bool usedFlight = update.changed(&PlayerData::flyLeftCount) && player().flyLeftCount < update.before.flyLeftCount;
     if (usedFlight && PlayerChecks::checkCanFly() && player().vip == 0) {
-        say(textFlightsLeft, player().flyLeftCount, conf::systemParam(freeFlightsParam));
+        say(textFlightsLeft, player().flyLeftCount, conf::systemParam(paramFreeFlights));
     }
 }
 
 void PlayerHeadUIManager::refreshAvatar() {
     std::int64_t chosen = player().avatar ? player().avatar : PlayerChecks::getDefaultAvatrId(int(player().sex));
-    showPicture(*avatar, Settings::getAvatarTextureUrl(roundAvatars + chosen, player().sex));
+    showPicture(*avatar, Settings::getAvatarTextureUrl(Settings::roundAvatars + chosen, player().sex));
 }
 
 void PlayerHeadUIManager::refreshLevel() {

@@ -10,7 +10,6 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textForWomenOnly = 132442, textForMenOnly = 132443;
-static constexpr int bothSexes = 2;
 
 namespace {
 
@@ -30,7 +29,7 @@ struct GoalItem : Bound {
         }
         bool isCounted = goal.demandNum > 0;
         isDone = isCounted ? goal.killedNum >= goal.demandNum : goal.state == 1 || isEnd;
-        isForOtherSex = bySex && monster && monster->sex != bothSexes && monster->sex != master().attributes().sex;
+        isForOtherSex = bySex && monster && !monster->isFor(master().attributes().sex);
         num->setString("×" + std::to_string(isCounted ? std::int64_t(goal.demandNum) - goal.killedNum : 1));
         num->setVisible(!isDone);
         numbg->setVisible(!isDone);

@@ -7,8 +7,6 @@
 #include "protocol/NoticeProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int roundAvatars = 1000;  // an avatar's id plus this is the id of its round picture
-
 struct AvatarCell : Bound {
     Child<Control> cell{this, "."}, picture{this, "picture"};
     Child<DisplayObject> select{this, "select"};
@@ -45,7 +43,7 @@ void AvatarSettingsUI::showLine(ListView& list, int line) {
     fill(list, ids, [this, chosen](AvatarCell& row, int id, int) {
         if (row.shownId != id) {
             row.shownId = id;
-            showPicture(*row.picture, Settings::getAvatarTextureUrl(id + roundAvatars));
+            showPicture(*row.picture, Settings::getAvatarTextureUrl(id + Settings::roundAvatars));
         }
         row.select->setVisible(Settings::getAvatarTextureUrl(id) == chosen);
         onTap(*row.cell, [this, id] { choose(id); });
