@@ -1,10 +1,12 @@
-// Each text has one name in src, tests apart, so that a search finds all places there.
+// Each text and each effect has one name in src, tests apart, so that a search finds all places there.
 
 #include "tests/rules/Sources.h"
 
 #include <gtest/gtest.h>
 
 #include <map>
+#include <set>
+#include <sstream>
 
 namespace {
 
@@ -61,4 +63,25 @@ TEST(Features, GiveEachTextOneName) {
         EXPECT_EQ(textByNumber(file.code), "") << "in " << file.path;
     }
     EXPECT_GT(names.known.size(), 1500u);
+}
+
+TEST(Features, GiveEachEffectOneName) {
+    std::set<int> effects;
+    std::ifstream described(PROJECT_ROOT "/content/effects/effects.txt");
+    for (std::string line; std::getline(described, line);) {
+        std::istringstream words(line);
+        std::string word;
+        words >> word;
+        for (int effect = 0; word == "ids" && words >> effect;) effects.insert(effect);
+    }
+    EXPECT_GT(effects.size(), 200u);
+    std::map<int, std::string> fileOf;
+    for (const SourceFile& file : gameFiles()) {
+        for (std::size_t at = file.code.find(" = 3"); at != file.code.npos; at = file.code.find(" = 3", at + 1)) {
+            const int number = std::atoi(file.code.c_str() + at + 3);
+            if (!effects.contains(number)) continue;
+            const std::string& first = fileOf.try_emplace(number, file.path).first->second;
+            EXPECT_EQ(file.path, first) << "effect " << number << " belongs into core/ui/SharedEffects.h";
+        }
+    }
 }

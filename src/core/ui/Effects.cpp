@@ -10,9 +10,10 @@
 #include "core/managers/ExtPacks.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Motions.h"
+#include "core/ui/SharedEffects.h"
 #include "platform/engine/RenderTexture.h"
 
-static constexpr int iconLightEffect = 34215, matchingEffect = 34220, zOverScreens = 90;
+static constexpr int zOverScreens = 90;
 static constexpr float leavesWidth = 420;  // pixels in the effects' pictures
 static constexpr float buttonLightWidth = 168,
                        buttonLightHeight = 62;  // of the button for which the effects were drawn
@@ -79,7 +80,7 @@ void stopFlowerEffect(int sceneId) { mainScene().weatherLayer().removeChildByNam
 
 void refreshLightEffectInMainIcon(Control& icon, bool show, float scale) {
     if (!show) return icon.removeChildByName("effectLight_");
-    if (!icon.getChild("effectLight_")) createEffect(icon, iconLightEffect, "effectLight_", Loop::yes);
+    if (!icon.getChild("effectLight_")) createEffect(icon, effects::iconLight, "effectLight_", Loop::yes);
     icon.getChild("effectLight_")->setScale(scale);
 }
 
@@ -93,7 +94,7 @@ void refreshLevelUpIconAct(Control& node, bool show, Vec2 offset) {
     showUpAndDownAct(*arrow, 5);
 }
 
-Ref<DisplayObject> addMatchIcon(Control& node) { return createEffect(node, matchingEffect, "matchIcon", Loop::yes); }
+Ref<DisplayObject> addMatchIcon(Control& node) { return createEffect(node, effects::matching, "matchIcon", Loop::yes); }
 
 void refreshModelEffect(Control& model, int effectId) {
     if (effectId == 0) model.removeChildByName("effect1_");

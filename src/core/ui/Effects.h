@@ -1,7 +1,7 @@
 #pragma once
 // Animated effects on widgets, in one line:
-//     createEffect(*btnGet, 34024, "light", Loop::yes);
-//     createAutoreleaseEffect(*model, 34004);
+//     createEffect(*btnGet, effects::claimLight, "light", Loop::yes);
+//     createAutoreleaseEffect(*model, effects::success);
 // They are placed in the node's middle, and replace an earlier effect with the same name. To place an effect elsewhere,
 // use EffectManager.
 

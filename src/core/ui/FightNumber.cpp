@@ -2,9 +2,10 @@
 
 #include "core/base/Control.h"
 #include "core/ui/EffectManager.h"
+#include "core/ui/SharedEffects.h"
 #include "core/ui/TextLooks.h"
 
-static constexpr int fireEffect = 34013, fireOpacity = 130;  // an opaque fire would hide the golden digits
+static constexpr int fireOpacity = 130;  // an opaque fire would hide the golden digits
 static constexpr float countSeconds = 0.6f;
 
 struct FightValue {
@@ -22,7 +23,7 @@ FightEffect createFightEffect(Label& label, FightLook look) {
     made.label->setScale(look.scale);
     made.label->ext<FightValue>().scrolls = look.scrolls;
     if (!look.fire) return made;
-    made.fire = EffectManager::createEffectById(made.label->getName() + "Fire", fireEffect);
+    made.fire = EffectManager::createEffectById(made.label->getName() + "Fire", effects::fire);
     parent->addChild(made.fire, z - 1);
     std::string number = made.label->getString();
     if (const StateSkin* sample = textEntry(label.getSkin())) made.label->setString(sample->txt);

@@ -11,9 +11,10 @@
 #include "core/ui/Motions.h"
 #include "core/ui/PopUps.h"
 #include "core/ui/Purse.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/Random.h"
 
-static constexpr int sparkEffect = 30099, levelUpEffect = 34225, handful = 7;
+static constexpr int handful = 7;
 static constexpr double iconSeconds = 0.8, lightSeconds = 1;  // until the next icon may start
 static constexpr const char* bagOverWindow = "_bagIcon";
 static constexpr float copySeconds = 2;  // the bag's copy stays for the icon's flight, and while "×3" shows
@@ -76,7 +77,7 @@ void flyItemToBag(int itemTId, std::int64_t count, Vec2 from, Call<void()> onEnd
 }
 
 void flyEffect(Vec2 from, Vec2 to, Call<void()> onArrive) {
-    auto spark = EffectManager::createEffectById("spark", sparkEffect);
+    auto spark = EffectManager::createEffectById("spark", effects::sparks);
     spark->playAnimation(Loop::yes);
     flyTo(placed(spark, from), to, std::move(onArrive));
 }
@@ -139,7 +140,7 @@ void goldEffect(std::string_view kind, std::int64_t gain) {
 
 static void shineAroundPlayer() {
     if (!flightLooks().mainPlayer) return;
-    auto light = EffectManager::createEffectById("levelUp", levelUpEffect);
+    auto light = EffectManager::createEffectById("levelUp", effects::heroLevelUp);
     placed(light, flightLooks().mainPlayer());
     light->playAnimation(Loop::no, [light = light.get()] { light->removeFromParent(); });
 }

@@ -2,6 +2,7 @@
 
 #include "config/DuelRow.h"
 #include "core/Kept.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/master/KeptOnReconnect.h"
 #include "protocol/CrossServerArenaProtocol.h"
 
@@ -9,7 +10,7 @@ namespace CrossServerArenaDefine {
 
 constexpr int ExitTime = 10, BeginTime = 3;  // seconds
 constexpr int MaxStreakWin = 8;
-constexpr int RankRewardEffectID = 34025, MatchEffectID = 34028;
+constexpr int RankRewardEffectID = effects::goLight, MatchEffectID = effects::fightLight;
 
 }
 

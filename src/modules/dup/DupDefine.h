@@ -3,6 +3,7 @@
 
 #include "config/DupRow.h"
 #include "config/FuncOpenDefine.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/master/ClosedEntry.h"
 #include "protocol/AreaDefine.h"
 
@@ -45,7 +46,7 @@ constexpr int ExpDupCDTimes = 10, AdvanceDupCDTimes = 15;  // until a result clo
 constexpr int DUP_PUSH_INTERVAL = 30, DUP_MELTING_NOTICE_TIME = 1800;
 constexpr int DUP_SINGLE_STAMINA_TIME = 600;  // a point of stamina regenerates in this time
 
-constexpr int GuildDupSweepEffectID = 34025, FightBtnEffectId = 34035;
+constexpr int GuildDupSweepEffectID = effects::goLight, FightBtnEffectId = effects::challengeLight;
 constexpr int ItemNameType = 29;  // the experience dungeon doesn't double items with this effect
 
 std::string getTfsPath(int itemTId, std::string usualPath);  // the picture of an award that the tower highlights

@@ -20,7 +20,6 @@ static constexpr Vec2 YANHUA_POS[] = {{60, 561},  {101, 371},  {200, 492},  {211
                                       {369, 399}, {503, 271},  {540, 510},  {689, 492},  {731, 304},
                                       {856, 500}, {836, 340},  {281, 590},  {572, 390},  {856, 591},
                                       {959, 388}, {1021, 490}, {1040, 287}, {1192, 531}, {1171, 341}};
-static constexpr int YANHUA_EFFECT_ID[] = {71070, 71071, 71072};
 
 // Seconds. Each volley lights every point at a random moment.
 static constexpr double YANHUA_DELAY = 1, volleySeconds = 2, showSeconds = 5;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ui/SharedEffects.h"
 #include "platform/base/Geometry.h"
 
 #include <string>
@@ -14,7 +15,7 @@ namespace HeroSkillDefine {
 constexpr int XINFA_SKILL_ID = 5;
 constexpr int LEVEL_SKILL_ID = 372;  // a passive skill that always has the player's own level
 constexpr int FIRST_UNACTIVE_POS = 31;
-constexpr int LEVEL_UP_EFFECT = 34201;
+constexpr int LEVEL_UP_EFFECT = effects::levelUp;
 
 std::string SkillTypeTxt(SkillType type);
 std::string SkillStateTxt(SkillState state);

@@ -11,6 +11,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/Lang.h"
 #include "core/utils/Time.h"
 #include "modules/login/Login.h"
@@ -23,7 +24,6 @@
 #include "protocol/SystemProtocol.h"
 #include "qkgame/model/vo/MonsterVo.h"
 
-static constexpr int reloginEffect = 34220;
 static constexpr Vec2 RELOGIN_TIPS_POS{0, 110};  // offset from the screen's middle, below the announcements
 static constexpr const char* reloginTips = "reloginTips";
 
@@ -130,7 +130,7 @@ static void showTip(bool show) {
     auto ground = Image9::createWithFrame("ground", "veil.message", {460, 72});
     ground->setAnchorPoint(0.5f, 0.5f);
     sign->addChild(ground);
-    auto wheel = EffectManager::createEffectById("wheel", reloginEffect);
+    auto wheel = EffectManager::createEffectById("wheel", effects::matching);
     wheel->playAnimation(Loop::yes);
     wheel->setScale(0.7f);
     wheel->setPosition(-96, 0);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/game/BattleCodes.h"
+#include "core/ui/SharedEffects.h"
 #include "platform/base/Geometry.h"
 
 #include <array>
@@ -29,7 +30,7 @@ inline constexpr float ROLE_DOUBLE_JUMP_CD = 0.2f;
 inline constexpr int ROLE_JUMP_LENGTH2 = 460;  // the length of a jump that starts in the air
 inline constexpr int ROLE_CONTINUOUS_JUMP = 2;
 inline constexpr int ROLE_JUMP_TIMES_MAX = 3;  // charges that the jump button shows
-inline constexpr int ROLE_JUMP_EFFECT_ID = 31002, ROLE_JUMP2_EFFECT_ID = 32009;
+inline constexpr int ROLE_JUMP_EFFECT_ID = effects::dust, ROLE_JUMP2_EFFECT_ID = 32009;
 
 // Effects that feet leave, one after each LEN pixels. In the earlier world, none within END_LEN of the target.
 inline constexpr int SPRAY_EFFECT_ID = 34226, SHOAL_MOVE_EFFECT_ID = 34228, SHOAL_FAST_EFFECT_ID = 34226;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ui/SharedEffects.h"
 #include "platform/base/Geometry.h"
 #include "qkgame/define/Sets.h"
 
@@ -8,7 +9,8 @@
 namespace BattleDefine {
 
 // The full rage bar glows, and sparks fly from it to the skill's button: NUM sparks, INTERVAL_TIME apart.
-inline constexpr int BATTLE_UI_EFFECT_ID_ANGER_PG_FULL = 34213, BATTLE_UI_EFFECT_ID_ANGER_PARTICLE_EFFECT = 34214;
+inline constexpr int BATTLE_UI_EFFECT_ID_ANGER_PG_FULL = 34213,
+                     BATTLE_UI_EFFECT_ID_ANGER_PARTICLE_EFFECT = effects::glimmer;
 inline constexpr int BATTLE_UI_EFFECT_ID_ANGER_NUM = 5;
 inline constexpr float BATTLE_UI_EFFECT_ID_ANGER_INTERVAL_TIME = 0.1f, BATTLE_UI_EFFECT_ID_ANGER_TIME = 1;
 inline constexpr float BATTLE_UI_BUTTON_SWITCH_DELAY = 0.2f;  // before the sparks

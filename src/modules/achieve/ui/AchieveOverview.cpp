@@ -1,10 +1,10 @@
 #include "modules/achieve/ui/AchieveOverview.h"
 
 #include "core/ui/Effects.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/achieve/AchieveInfo.h"
 
-static constexpr int levelUpEffect = 34201;
 static constexpr float secondsPerPoint = 0.017f, maxCountSeconds = 3;
 static constexpr int attributeLines = 3;
 
@@ -99,7 +99,7 @@ void AchieveOverview::countUp(const SC_ACHIEVE_DATA& before) {
         if (count >= before.totalAttrExp && !std::exchange(crossed, true)) {
             showLevel(now.currentLv);
             if (now.currentLv > before.currentLv)
-                createAutoreleaseEffect(*property, levelUpEffect, "playAttrLevelUpEffect34201");
+                createAutoreleaseEffect(*property, effects::levelUp, "playAttrLevelUpEffect34201");
         }
         showPoints(count, crossed ? now.totalAttrExp : before.totalAttrExp);
     };

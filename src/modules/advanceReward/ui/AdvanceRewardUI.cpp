@@ -3,15 +3,15 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/mount/MountEvents.h"
 #include "modules/mount/MountLogic.h"
 
-static constexpr int rewardGlow = 34025;
 static constexpr Color takenMarkColor{142, 138, 127}, usualMarkColor{248, 236, 212};
 
 struct AdvanceRewardUI::StepAwardRow : ClaimRow {
-    StepAwardRow() : ClaimRow({.glow = rewardGlow}) {}
+    StepAwardRow() : ClaimRow({.glow = effects::goLight}) {}
     Child<Label> desc{this, "desc"};
 };
 

@@ -6,6 +6,7 @@
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/Common.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/arena/ArenaDefine.h"
@@ -25,7 +26,7 @@ static constexpr int textCooldown = 70143, textHonorPerDay = 13069, textDoubled 
 static constexpr int textPlace = 13700, textOtherRivals = 100065, textTake = 12385, textAwards = 56146;
 static constexpr int textGained = 100064, textBuy = 70219, textNoneToBuy = 50105004, textEndCooldown = 70220;
 static constexpr int textNoCooldown = 12425;
-static constexpr int challengeLight = 34035, guidedRival = 2;
+static constexpr int guidedRival = 2;
 static constexpr float fadeInSeconds = 3;
 static constexpr int reflectionFrames = 60, framesPerMask = 4, maskCount = 5;
 
@@ -70,7 +71,7 @@ void ArenaUI::buildRival(int number) {
     rival.portrait->moveToCenter(0, -24);
     rival.fight = createFightEffect(*rival.fighttxt, {.scale = 0.9f, .center = true});
     rival.reflection->setVisible(false);
-    addBtnEffect(*rival.challeng, challengeLight);
+    addBtnEffect(*rival.challeng, effects::challengeLight);
     rival.challeng->onClick = [this, number] { onChallenge(number); };
     onTap(*rival.figure, [this, number] { onChallenge(number); });
 }

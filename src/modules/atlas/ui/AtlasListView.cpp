@@ -7,6 +7,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/Progress.h"
 #include "core/ui/RichText.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/Lang.h"
 #include "core/utils/SharedTexts.h"
 #include "qkgame/define/BattleDefine.h"
@@ -14,8 +15,6 @@
 #include "qkgame/view/render/ModelResManager.h"
 
 #include <fmt/format.h>
-
-static constexpr int lightAround = 34025;
 
 struct AtlasListView::Entry : Bound {
     Child<Control> self{this, "."}, show{this, "show"}, namecon{this, "namecon"};
@@ -148,7 +147,7 @@ void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
             else say(textTooFewCopies);
         });
     }
-    showBtnEffect(*entry.levelup, lightAround, canRise);
+    showBtnEffect(*entry.levelup, effects::goLight, canRise);
 }
 
 void AtlasListView::goToMonster(const AtlasRow& row) {

@@ -6,6 +6,7 @@
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Messages.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/Lang.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/atlas/ui/AtlasAttrUI.h"
@@ -232,7 +233,6 @@ void AtlasUI::upgradeOrHunt() {
 }
 
 void AtlasUI::onCards() {
-    constexpr int upgradeEffect = 34004;
     constexpr double animationSeconds = 1.4;
     bool isUpgraded = asked_.card != 0 && atlasInfo().getCard(asked_.card).level > asked_.level;
     showPages();
@@ -240,7 +240,7 @@ void AtlasUI::onCards() {
     if (!isUpgraded) return;
     auto [upgraded, levelBefore] = std::exchange(asked_, {});
     if (!selected() || selected()->id != upgraded) return;  // the player has selected another card meanwhile
-    createAutoreleaseEffect(*model, upgradeEffect, "success");
+    createAutoreleaseEffect(*model, effects::success, "success");
     artWordScaleInEffect(*model, levelBefore == 0 ? "atlasopen" : "atlasup");
     // The animation belongs to this card. After it the next card is selected, unless this one can be upgraded again.
     after(animationSeconds, [this, card = selected()] {

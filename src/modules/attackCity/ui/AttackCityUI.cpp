@@ -7,6 +7,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/Common.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/attackCity/SiegeScreens.h"
@@ -24,7 +25,7 @@ static constexpr int textHeldBy = 6130, textHelper = 6131, textNobodyAttacks = 6
 static constexpr int textAttacker = 6135, textAttackHelpers = 6136, textPlayerName = 6137, textMastersApply = 6138;
 static constexpr int textLeft = 6172, textTimeLeft = 100077;
 static constexpr int textDays = 70216, textHours = 70215, textMinutes = 70214;
-static constexpr int awardLight = 34033, goLight = 34025;
+static constexpr int awardLight = 34033;
 static constexpr Color gainColor{0x63, 0xd4, 0x71};
 static constexpr float figureLift = 62, lordScale = 0.7f, officerScale = 0.55f, stampScale = 5, stampSeconds = 0.3f;
 
@@ -43,7 +44,7 @@ void AttackCityUI::build() {
     attackCity->onClick = [] { AttackCity::reqAttackCityEnter(); };
     applyAtt->onClick = [] { uiManager().openUI(Screen::AttackCityApplyUI); };
     getDailyAward->onClick = [] { network().sendMsg(CS_ATTACK_CITY_GET_DAILY_AWARD{}); };
-    addBtnEffect(*attackCity, goLight);
+    addBtnEffect(*attackCity, effects::goLight);
     listen(&AttackCityUI::onAwardTaken);
 }
 

@@ -6,6 +6,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Notch.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/controls/SkillFace.h"
 #include "modules/battleScene/frame/CornerSwitch.h"
@@ -19,7 +20,6 @@
 using namespace BattleDefine;
 
 static constexpr int textNotLent = 12359, textLacksEnergy = 12378, textNeedsTarget = 15004, textWrongTarget = 15005;
-static constexpr int SKILL_OPEN_EFFECT = 34215;
 // the cover shrinks as if 50 energy came in 10 seconds
 static constexpr float energySeconds = 10, energyMeanwhile = 50;
 
@@ -55,7 +55,7 @@ void WarSkillUI::addButton(int skillId, int place) {
     face.skillId = skillId;
     face.skill->setSpriteFrameByName(getSkillRoundIconRes(skillId));
     face.cd->setReverseDirection(true);
-    createEffect(*button, SKILL_OPEN_EFFECT, "effectAni", Loop::yes)->setVisible(false);
+    createEffect(*button, effects::iconLight, "effectAni", Loop::yes)->setVisible(false);
     makeHudButton(*button, [this, skillId] { useSkill(skillId); });
     onHold(*button, BATTLE_UI_SKILL_TIPS_TIME, [button = button.get(), skillId](bool holds) {
         if (holds) showInfoTips(*button, getSkillConfig(skillId).des, {1, 0});

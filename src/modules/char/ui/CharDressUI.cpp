@@ -4,6 +4,7 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Inks.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/char/ui/CharUI.h"
 #include "modules/dress/DressInfo.h"
 #include "modules/funcOpen/Gate.h"
@@ -13,7 +14,7 @@
 #include <fmt/format.h>
 
 static constexpr int textNotOwned = 70163, textWorn = 70164, textTooFewCopies = 100923, textCollected = 70154;
-static constexpr int starsInARow = 5, starWonEffect = 34202;
+static constexpr int starsInARow = 5;
 
 static DressInfo& costumes() { return kept<DressInfo>(); }
 
@@ -207,7 +208,7 @@ void CharDressUI::onUpgrade() {
 
 void CharDressUI::onStarWon(const Event::RefreshDressUpStar& won) {
     audioEngineManager().playEffect("ui_item_level_up");
-    if (won.dressId == previewId_) createAutoreleaseEffect(*effectnode, starWonEffect, "diaozhatian");
+    if (won.dressId == previewId_) createAutoreleaseEffect(*effectnode, effects::starWon, "diaozhatian");
 }
 
 // ---- the collection

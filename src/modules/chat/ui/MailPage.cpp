@@ -3,6 +3,7 @@
 #include "config/ChatRow.h"
 #include "core/Client.h"
 #include "core/ui/Effects.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/chat/MailBatch.h"
@@ -14,7 +15,7 @@
 
 static constexpr int textDays = 50616, textHours = 50617, textMinutes = 50618, textHasAttachment = 132210;
 static constexpr int textNothingToDelete = 86611, textFirstMail = 10951, textLastMail = 10952;
-static constexpr int receiveGlow = 34026, maxMailLines = 9;
+static constexpr int maxMailLines = 9;
 static constexpr std::size_t cellsInSight = 3;
 static constexpr float cellGap = 22, minSwipe = 40;
 
@@ -135,7 +136,8 @@ void MailPage::refreshMailContent(const MailVo& mail) {
     receive->setVisible(mail.awaitsTaking());
     remove->setVisible(!mail.awaitsTaking());
     mailgetedflag->setVisible(mail.hasAward() && mail.hasGetedAward());
-    if (mail.awaitsTaking() && !btnGetMailEffect_) btnGetMailEffect_ = addBtnEffect(*receive, receiveGlow).get();
+    if (mail.awaitsTaking() && !btnGetMailEffect_)
+        btnGetMailEffect_ = addBtnEffect(*receive, effects::awardLight).get();
     refreshAwardList(mail);
 }
 

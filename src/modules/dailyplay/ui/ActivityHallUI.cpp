@@ -4,12 +4,12 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 
 static constexpr int textGoAndFight = 84009;
-static constexpr int fightLight = 34028;
 
 void ActivityHallUI::build() {
     const ActivityRow& row = conf::activity_all().at(activity_);
@@ -30,7 +30,7 @@ void ActivityHallUI::build() {
 void ActivityHallUI::showButton() {
     bool isOn = isOpen();
     btnFight->setString(isOn ? lang(textGoAndFight) : conf::activity_all().at(activity_).ready_tip);
-    showBtnEffect(*btnFight, fightLight, isOn);
+    showBtnEffect(*btnFight, effects::fightLight, isOn);
     if (isOn) enable(*btnFight);
     else disable(*btnFight, [this] { refuse(); });
 }

@@ -2,6 +2,7 @@
 
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Effects.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/EscortState.h"
@@ -16,7 +17,6 @@
 
 static constexpr int textMinLevel = 130066, textHours = 130067, textAwards = 130064;
 static constexpr int textHowItGoes = 130065, textRulesTitle = 100105, textGo = 100514;
-static constexpr int goLight = 34028;
 static constexpr float secondsBetweenCells = 0.1f, cellFadeSeconds = 0.2f;
 
 void BattlefieldPage::build() {
@@ -63,7 +63,7 @@ void BattlefieldPage::showState() {
     btnTxt->setString(!isRunning      ? closedCaption()
                       : isLevelTooLow ? lang(texts::opensAtLevel, row().join_level)
                                       : openCaption());
-    if (mayEnter && !light_) light_ = addBtnEffect(*btnEnter, goLight).get();
+    if (mayEnter && !light_) light_ = addBtnEffect(*btnEnter, effects::fightLight).get();
     if (light_) light_->setVisible(mayEnter);
 }
 

@@ -3,6 +3,7 @@
 #include "core/ui/Badges.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/attackCity/AttackCity.h"
 #include "modules/dailyplay/DailyPlay.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -13,7 +14,6 @@
 
 static constexpr int textOpensOn = 71029, textToday = 71030, textEveryDay = 71032;
 static constexpr int textTimeLeft = 71034, textAboutToOpen = 111272;
-static constexpr int cardLight = 34025;
 
 struct WarPlayUI::Card : Bound {
     Child<Image> scenery{this, "scenery"}, icon{this, "icon"};
@@ -75,7 +75,7 @@ void WarPlayUI::show(Card& card, const WarPlay& play) {
     card.go->onClick = open;
     card.check->setVisible(!mayEnter(id));
     card.go->setVisible(mayEnter(id));
-    if (mayEnter(id)) addBtnEffect(*card.go, cardLight);
+    if (mayEnter(id)) addBtnEffect(*card.go, effects::goLight);
     for (Button* button : {card.check.get(), card.go.get()}) badges().bind(*button, badgesOf(id));
     if (play.isgray) disable(*card.check, open);
     else enable(*card.check);

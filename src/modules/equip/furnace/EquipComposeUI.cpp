@@ -10,6 +10,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/equip/EquipInfo.h"
 #include "modules/equip/ui/PiecePage.h"
@@ -258,12 +259,12 @@ void EquipComposeUI::onAnswerOrLoss() {
 }
 
 void EquipComposeUI::playResult(std::vector<SourceCell*> sources) {
-    constexpr int effectOnSource = 34082, effectOnArrow = 34081;
+    constexpr int effectOnArrow = 34081;
     constexpr float untilGone = 0.8f, untilMade = 0.5f;
     audioEngineManager().playEffect(Sound::EQUIP_COMPOSE);
     if (making_ != 0 && product() != making_) return finishComposing();  // the player has selected another product
     sources_ = std::move(sources);
-    for (SourceCell* cell : sources_) createAutoreleaseEffect(*cell->item, effectOnSource, flash);
+    for (SourceCell* cell : sources_) createAutoreleaseEffect(*cell->item, effects::filled, flash);
     auto hideSources = engine::call([this] {
         for (SourceCell* cell : sources_) cell->item->setIconVisible(false);
         createAutoreleaseEffect(*arrow, effectOnArrow, flash);
@@ -279,9 +280,8 @@ void EquipComposeUI::endAnimation() {
 }
 
 void EquipComposeUI::onComposed() {
-    constexpr int effectSuccess = 34004;
     resultAnimation_ = nullptr;
-    createAutoreleaseEffect(*preview, effectSuccess, "success");
+    createAutoreleaseEffect(*preview, effects::success, "success");
     artWordScaleInEffect(*preview, "composeOK");
     audioEngineManager().playEffect(Sound::DUANZAO);
     finishComposing();

@@ -9,6 +9,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/equip/EquipInfo.h"
 #include "modules/item/ui/ItemGrid.h"
@@ -107,10 +108,9 @@ std::vector<std::int64_t> EquipMeltingUI::plainRunes() const {
 }
 
 void EquipMeltingUI::showButton() {
-    constexpr int effectOnButton = 34028;
     if (!plainRunes().empty() && !EquipInterface::checkIsMaxStep()) {
         enable(*btnMelting);
-        if (!btnMelting->getChild("melting")) addBtnEffect(*btnMelting, effectOnButton)->setName("melting");
+        if (!btnMelting->getChild("melting")) addBtnEffect(*btnMelting, effects::fightLight)->setName("melting");
     } else {
         btnMelting->removeChildByName("melting");
         disable(*btnMelting, [this] { smeltAll(); });  // a tap says why it can't be used
@@ -146,14 +146,13 @@ void EquipMeltingUI::askToSmelt(const std::vector<std::int64_t>& itemIds) {
 }
 
 void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
-    constexpr int effectOnRune = 34011;
     constexpr float flightSeconds = 0.5f;
     if (!network().sendMsg(CS_MELTING{itemIds})) return;
     audioEngineManager().playEffect(Sound::EQUIP_MELTING);
     burning_.insert(itemIds.begin(), itemIds.end());
     for (ItemGrid* cell : cellsInSight()) {
         if (!burning_.contains(cell->getItemId())) continue;
-        createAutoreleaseEffect(*cell, effectOnRune)->setScale(0.5f);
+        createAutoreleaseEffect(*cell, effects::usedUp)->setScale(0.5f);
         cell->moveIconFading(furnace_.mouth());
     }
     tbList->refreshAllItems();

@@ -6,6 +6,7 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/item/Item.h"
@@ -123,8 +124,7 @@ void EquipStepUI::showMaterials(const EquipStepRow& row) {
 }
 
 void EquipStepUI::onStepped(const Event::EquipStepCallbackEvent& done) {
-    constexpr int effectStepped = 34202;
     audioEngineManager().playEffect(Sound::ITEM_LEVEL_UP);
     bool isSelected = piece() && piece()->itemTId == done.equipTid;
-    if (isSelected) createAutoreleaseEffect(*mid, effectStepped)->setScale(2);
+    if (isSelected) createAutoreleaseEffect(*mid, effects::starWon)->setScale(2);
 }

@@ -7,6 +7,7 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/equipSuite/EquipSuite.h"
 #include "modules/item/Tips.h"
 #include "modules/item/ui/ItemGrid.h"
@@ -109,11 +110,11 @@ void EquipStoneUI::onHoleTap(int number) {
 }
 
 void EquipStoneUI::onRefreshStone() {
-    constexpr int effectOnHole = 34082, effectOnModel = 34092;
+    constexpr int effectOnModel = 34092;
     std::optional<Request> done = std::exchange(request_, std::nullopt);
     if (!done) return;
     audioEngineManager().playEffect(Sound::EQUIP_INLAY);
     if (done->pos != position()) return;
-    createAutoreleaseEffect(*holeAt(done->hole).item, effectOnHole);
+    createAutoreleaseEffect(*holeAt(done->hole).item, effects::filled);
     if (done->replacesStone) createAutoreleaseEffect(*rowOf<PieceStand>(*stand).model, effectOnModel);
 }

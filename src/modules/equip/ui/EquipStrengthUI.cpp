@@ -10,6 +10,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/ui/Messages.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/equipSuite/EquipSuite.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/EquipDetails.h"
@@ -188,11 +189,11 @@ void EquipStrengthUI::onRested() {
 }
 
 void EquipStrengthUI::onResult(bool isSuccess) {
-    constexpr int effectSuccess = 34004, effectFail = 34005, textRunOver = 50122001;
+    constexpr int textRunOver = 50122001;
     audioEngineManager().playEffect(isSuccess ? Sound::EQUIP_STRENGTH_SCUESS : Sound::EQUIP_STRENGTH_FAIL);
     if (triedPosition_ != position()) return;  // the player has selected another piece meanwhile
     Control& model = *rowOf<PieceStand>(*stand).model;
-    createAutoreleaseEffect(model, isSuccess ? effectSuccess : effectFail, isSuccess ? "success" : "fail");
+    createAutoreleaseEffect(model, isSuccess ? effects::success : effects::failure, isSuccess ? "success" : "fail");
     artWordScaleInEffect(model, isSuccess ? "strengthOK" : "strengthFail");
     pointForGuide();
     if (!run_.isOn()) return;

@@ -7,6 +7,7 @@
 #include "core/ui/EffectManager.h"
 #include "core/ui/HeldGains.h"
 #include "core/ui/Motions.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/Random.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/master/Master.h"
@@ -287,14 +288,14 @@ void ExamUI::onRefreshByAnswer() {
 
 void ExamUI::showRewardEffect() {
     using namespace engine;
-    constexpr int spark = 34214, sparks = 4;
+    constexpr int sparks = 4;
     Control& layer = mainScene().uiEffectLayer();
     Vec2 from = source->convertToWorldSpace({}), to = imgExp->convertToWorldSpace({});
     float dx = float(::dice().between(50, 150)), dy = float(::dice().between(50, 100));
     const Vec2 bends[sparks][2] = {
         {{-dx, 0}, {-dx, dy}}, {{-dx / 2, 0}, {-dx / 2, 0}}, {{0, dy}, {-dx, 0}}, {{0, dy}, {-dx / 2, 0}}};
     for (int i = 0; i < sparks; ++i) {
-        auto light = EffectManager::createEffectById("expEffect", spark);
+        auto light = EffectManager::createEffectById("expEffect", effects::glimmer);
         light->playAnimation(Loop::yes);
         addTemporary(layer, light, from);
         light->runAction(sequence(delay(0.1f * float(i)),

@@ -4,10 +4,10 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/Random.h"
 #include "modules/festivalActivity/FestivalTabs.h"
+#include "modules/festivalActivity/Fireworks.h"
 #include "modules/item/ui/ItemGrid.h"
 
 static constexpr int shownItems[] = {1290039, 1290037, 1290036, 1290038};
-static constexpr int skyLights[] = {71070, 71071, 71072};
 static constexpr double secondsBetweenLights = 0.45;
 
 void FestivalYanhuaUI::build() {
@@ -26,7 +26,7 @@ void FestivalYanhuaUI::onShow() {
 }
 
 void FestivalYanhuaUI::lightUp() {
-    int effect = skyLights[dice().between(0, int(std::size(skyLights)) - 1)];
+    int effect = YANHUA_EFFECT_ID[dice().between(0, int(std::size(YANHUA_EFFECT_ID)) - 1)];
     Ref<EffectAnimation> light =
         createAutoreleaseEffect(*sky, effect, "light" + std::to_string(dice().between(0, 9999)));
     Size room = sky->getContentSize();

@@ -3,6 +3,7 @@
 #include "config/DupRow.h"
 #include "core/frames/TracePanel.h"
 #include "core/ui/Effects.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/LeftPanels.h"
 #include "modules/battleScene/frame/Placement.h"
@@ -16,7 +17,6 @@
 #include "modules/playHall/PlayHall.h"
 #include "qkgame/SceneEvents.h"
 
-static constexpr int introEffect = 71008;
 static constexpr double followTick = 0.03;
 
 void FuncNoticUIManager::build() {
@@ -61,7 +61,7 @@ void FuncNoticUIManager::showPreview(const FunctionNoticeRow& row) {
                                                   callbacks))
             ->playAnimation(Loop::yes);
     }
-    createAutoreleaseEffect(*funcnotice, introEffect, "effectName");
+    createAutoreleaseEffect(*funcnotice, effects::awakened, "effectName");
 }
 
 struct Followed {

@@ -4,14 +4,14 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/battleScene/BattleScene.h"
 
 void FuncOpenUI::build() {
-    constexpr int iconLight = 34230;
     constexpr float secondsPerTurn = 3.6f;
     bg->touchChildren = false;
     onTap(*bg, [this] { closeUI(); });
-    Ref<EffectAnimation> light = createEffect(*holder, iconLight, "iconEffect", Loop::yes);
+    Ref<EffectAnimation> light = createEffect(*holder, effects::halo, "iconEffect", Loop::yes);
     light->setZOrder(0);
     light->setScale(1.3f);
     rotate(*light, secondsPerTurn);

@@ -5,6 +5,7 @@
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/Lang.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
@@ -18,7 +19,6 @@
 #include "qkgame/SceneEvents.h"
 
 static constexpr int textTapAnywhere = 130180, textTapHere = 70800;
-static constexpr int claimLight = 34025, haloEffect = 34230;
 static constexpr int toThePlayer = 9;  // targetBtn: the model flies to the player, not to a button
 
 // Models with a second effect in front of them.
@@ -42,10 +42,10 @@ void FunctionNoticeFinishUI::build() {
     tipTxt->setString(lang(textTapAnywhere));
     txtintro->setHorizontalAlignment(engine::HAlign::centre);
     txtintro->setVerticalSpace(5);
-    Ref<EffectAnimation> halo = createEffect(*light, haloEffect, "halo", Loop::yes);
+    Ref<EffectAnimation> halo = createEffect(*light, effects::halo, "halo", Loop::yes);
     halo->setScale(2.4f);
     rotate(*halo, 4);
-    addBtnEffect(*btnGet, claimLight);
+    addBtnEffect(*btnGet, effects::goLight);
     btnGet->setString(lang(texts::claim));
     btnGet->onClick = [this] { onGetClicked(); };
 }

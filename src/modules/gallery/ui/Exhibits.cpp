@@ -4,6 +4,7 @@
 #include "core/base/Shader.h"
 #include "core/ui/EffectManager.h"
 #include "core/ui/Label.h"
+#include "core/ui/SharedEffects.h"
 #include "platform/engine/DrawNode.h"
 #include "platform/engine/MoreActions.h"
 #include "platform/engine/RenderTexture.h"
@@ -101,11 +102,11 @@ static Ref<Image> landscape(Control& parent, Size size) {
 
 Ref<FigureShow> fight(Control& place) {
     constexpr std::int64_t dress = 21010001, sword = 10001, wings = 10001;
-    constexpr int risingLight = 34225;
     auto scene = group(place, place.innerPoint(0.5f, 0.5f), place.getContentSize());
     scene->clipToBounds();
     landscape(*scene, {320, 180});
-    auto effect = put(*scene, EffectManager::createEffectById("light", risingLight), scene->innerPoint(0.76f, 0.2f));
+    auto effect =
+        put(*scene, EffectManager::createEffectById("light", effects::heroLevelUp), scene->innerPoint(0.76f, 0.2f));
     effect->setScale(0.75f);
     effect->playAnimation(Loop::yes);
     auto hero = put(*scene, createFigureShow(), scene->innerPoint(0.36f, 0.08f));

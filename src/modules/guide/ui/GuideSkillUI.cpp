@@ -7,6 +7,7 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
@@ -19,7 +20,7 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 
 static constexpr float GUIDE_SKILL_TIME1 = 2, GUIDE_SKILL_TIME2 = 0.6f, GUIDE_SKILL_EASE = 1.5f;
-static constexpr int GUIDE_SKILL_EFFECT_MAN = 34234, GUIDE_SKILL_EFFECT_WOMAN = 34235, lightEffect = 34230;
+static constexpr int GUIDE_SKILL_EFFECT_MAN = 34234, GUIDE_SKILL_EFFECT_WOMAN = 34235;
 static constexpr int textTapToGoOn = 132227, firstSkillDescription = 50131000;  // plus the skill's id
 
 static Control* buttonOfSkill(int position) {
@@ -36,7 +37,7 @@ void GuideSkillUI::build() {
     isClickThrough = true;
     panel->touchEnabled = flyIcon->touchEnabled = false;
     contexttxt->setString(lang(textTapToGoOn));
-    createEffect(*light, lightEffect, "halo", Loop::yes)->setScale(1.5f);
+    createEffect(*light, effects::halo, "halo", Loop::yes)->setScale(1.5f);
 }
 
 void GuideSkillUI::onPanelOpen() {

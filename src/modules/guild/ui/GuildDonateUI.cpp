@@ -12,6 +12,7 @@
 #include "core/ui/Motions.h"
 #include "core/ui/RankLine.h"
 #include "core/ui/Rt.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/guild/DungeonScreen.h"
 #include "modules/guild/Guild.h"
@@ -190,7 +191,6 @@ void GuildSkillUI::refresh() {
 }
 
 void GuildSkillUI::showChosen() {
-    constexpr int readyEffect = 34026;
     const SkillRow* skill = chosen();
     if (!skill) return;
     int level = GuildUtil::learntLevel(*skill);
@@ -212,7 +212,7 @@ void GuildSkillUI::showChosen() {
     cost->setFontColor(hasContributionFor(*after) ? ink::gold : ink::red);
     if (hasGuildLevelFor(*after) && hasContributionFor(*after)) {
         enable(*levelUp);
-        createEffect(*levelUp, readyEffect, "ready", Loop::yes);
+        createEffect(*levelUp, effects::awardLight, "ready", Loop::yes);
     } else {
         disable(*levelUp, [this] { levelUpOrSayWhyNot(); });
     }

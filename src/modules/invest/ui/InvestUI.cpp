@@ -1,6 +1,7 @@
 #include "modules/invest/ui/InvestUI.h"
 
 #include "core/dialogs/TipsUI.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -114,7 +115,7 @@ void InvestPage::buy() {
 // ---- the pages
 
 struct InvestPage::Column : ClaimRow {
-    Column() : ClaimRow({.glow = 34027}) {}
+    Column() : ClaimRow({.glow = effects::stateLight}) {}
     Child<Label> name{this, "name"};
 };
 

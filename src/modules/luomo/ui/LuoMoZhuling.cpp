@@ -4,6 +4,7 @@
 #include "config/SkillRow.h"
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/luomo/ui/LuoMoUI.h"
 #include "modules/master/Bag.h"
 #include "modules/master/SkillBook.h"
@@ -12,7 +13,7 @@
 #include <fmt/format.h>
 #include <numbers>
 
-static constexpr int textNotEnough = 3010, buttonLight = 34024;
+static constexpr int textNotEnough = 3010;
 static constexpr int points = PracticeRow::levelsOfStage;
 static constexpr float growthTime = 0.3f, unlitLength = 0.1f;
 static constexpr Color threads[] = {{53, 160, 122}, {47, 127, 208}, {208, 64, 47}}, unlit{150, 132, 112};
@@ -183,9 +184,8 @@ void LuoMoZhuling::animateNewPoint(int level) {
     isLighting_ = true;
     refreshZhulingBtnShow();
     auto lightUp = [this, number] {
-        constexpr int sparks = 30099;
         setLight(number, true);
-        createAutoreleaseEffect(static_cast<Control&>(part("point", number)), sparks);
+        createAutoreleaseEffect(static_cast<Control&>(part("point", number)), effects::sparks);
         bool turnsPage = number == points && moduleInfo<LuoMoInfo>().nextLevel(selectIndex_);
         auto goOn = [this] {
             isLighting_ = false;
@@ -210,7 +210,7 @@ void LuoMoZhuling::refreshZhulingBtnShow() {
     bool canPractise = !isLighting_ && info.checkCanPractice(selectIndex_);
     btnZhuling->setState(canPractise ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
     commonUI().setRedDot(*btnZhuling, canPractise);
-    showBtnEffect(*btnZhuling, buttonLight, canPractise);
+    showBtnEffect(*btnZhuling, effects::claimLight, canPractise);
 }
 
 // The tip of the missing item tells where to get it.

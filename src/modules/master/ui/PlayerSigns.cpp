@@ -5,10 +5,9 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
-
-static constexpr int shineEffect = 34004;
 
 namespace {
 struct Sign : Panel {
@@ -37,7 +36,7 @@ void showSkillUnlock(int skillId) {
     Sign& shown = showSign("skillUnlock", "ui/master/SkillUnlockSkin");
     shown.text->setString(skill->name);
     shown.icon->setSpriteFrameByName(getSkillRoundIconRes(skillId));
-    createAutoreleaseEffect(*shown.sign, shineEffect)->setZOrder(-1);
+    createAutoreleaseEffect(*shown.sign, effects::success)->setZOrder(-1);
     using namespace engine;
     shown.setScale(0.6f);
     shown.runAction(sequence(eased(Ease::backOut, scaleTo(0.3f, 1)), delay(2), fadeOut(0.4f), removeSelf()));

@@ -1,13 +1,14 @@
 #include "modules/maze/ui/MazeRankUI.h"
 
 #include "core/net/Network.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/Common.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textSeconds = 6353;
-static constexpr ClaimLook claimLook{.stamp = "imgGet", .glow = 34027};
+static constexpr ClaimLook claimLook{.stamp = "imgGet", .glow = effects::stateLight};
 
 struct MazeRankUI::Runner : RankLine {
     Child<Label> txtName{this, "txtName"}, txtGuildName{this, "txtGuildName"}, txtTime{this, "txtTime"};

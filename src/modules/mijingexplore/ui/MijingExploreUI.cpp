@@ -8,6 +8,7 @@
 #include "core/ui/Flights.h"
 #include "core/ui/Motions.h"
 #include "core/ui/Pieces.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/Random.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/Item.h"
@@ -16,7 +17,7 @@
 
 #include <fmt/format.h>
 
-static constexpr int exploreEffect = 34004, boxEffect = 34224;
+static constexpr int boxEffect = 34224;
 static constexpr float shrinkSeconds = 0.3f, afterShrinking = 0.38f, growSeconds = 0.2f;
 
 static std::string cityPicture(int city) { return fmt::format("ui/mijingexplore/cityimg{}.png", city); }
@@ -281,7 +282,7 @@ void MijingExploreUI::doExplore(int id) {
         if (Control* node = screen->cityNode(id)) node->setVisible(false);
     };
     if (Control* node = cityNode(id))
-        playOver(node->convertToWorldSpace({90, 73}), exploreEffect, "exploreSucc", explore);
+        playOver(node->convertToWorldSpace({90, 73}), effects::success, "exploreSucc", explore);
     else explore();
 }
 

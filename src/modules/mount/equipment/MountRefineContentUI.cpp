@@ -13,6 +13,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/guide/GuideInterface.h"
@@ -372,10 +373,9 @@ void MountRefineContentUI::refineWith(const std::vector<BagUnit>& pieces) {
 }
 
 void MountRefineContentUI::melt(ItemGrid& cell) {
-    constexpr int meltingEffect = 34011;
     cell.moveIconFading(*picture);
     refreshItem(cell, {});
-    createAutoreleaseEffect(cell, meltingEffect);
+    createAutoreleaseEffect(cell, effects::usedUp);
 }
 
 // The player has tapped "use" or "wear" in a piece's tip.

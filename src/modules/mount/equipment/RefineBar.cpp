@@ -2,6 +2,7 @@
 
 #include "core/ui/Effects.h"
 #include "core/ui/Messages.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 
 #include <fmt/format.h>
@@ -9,10 +10,9 @@
 static constexpr int textAtCap = 50146022;
 
 void RefineBar::build(Control& page) {
-    constexpr int markerGlow = 34236;
     bind(page, "MountRefineContentUI");
     marker->setAnchorPointInplace(0.5f, 0.5f);
-    addBtnEffect(*marker, markerGlow);
+    addBtnEffect(*marker, effects::marker);
 }
 
 RefineBar::Values RefineBar::valuesOf(const BagUnit& worn) {

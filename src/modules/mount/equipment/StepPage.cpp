@@ -5,16 +5,16 @@
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Messages.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/item/Tips.h"
 #include "modules/mount/equipment/MountEquipUI.h"
 
 static constexpr int textNoBetterPiece = 50146006, textLineMustRise = 50146007, textLastStep = 50146008;
 static constexpr int textStepNow = 50146009, textStepNext = 50146010, textComesFrom = 50146012;
-static constexpr int effectGone = 34011, effectStep = 34010, effectStepButton = 34024;
 
 void StepPage::build() {
     bind(window_, "MountEquipUI");
-    addBtnEffect(*btnStepUp, effectStepButton);
+    addBtnEffect(*btnStepUp, effects::claimLight);
     btnStepUp->onClick = [this] { askForStep(); };
 }
 
@@ -74,7 +74,7 @@ void StepPage::celebrate() {
     using namespace engine;
     isBusy_ = true;
     ItemGrid &old = *rowOf<PieceHolder>(*before).icon, &coming = *rowOf<PieceHolder>(*after).icon;
-    for (ItemGrid* cell : {materialIcon.get(), &old, &coming}) createAutoreleaseEffect(*cell, effectGone);
+    for (ItemGrid* cell : {materialIcon.get(), &old, &coming}) createAutoreleaseEffect(*cell, effects::usedUp);
     materialIcon->setIconVisible(false);
     old.setIconVisible(false);
     btnStepUp->setVisible(false);
@@ -87,7 +87,7 @@ void StepPage::celebrate() {
 
 void StepPage::showNewStep() {
     constexpr float fadeSeconds = 0.5f;
-    createAutoreleaseEffect(*material, effectStep, "success");
+    createAutoreleaseEffect(*material, effects::improved, "success");
     artWordScaleInEffect(*material, "stepUp");
     if (!window_.views()) return;
     PieceHolder& worn = rowOf<PieceHolder>(*before);

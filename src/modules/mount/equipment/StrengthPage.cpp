@@ -6,6 +6,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/mount/equipment/MountEquipUI.h"
 
 #include <fmt/format.h>
@@ -14,7 +15,6 @@
 static constexpr int textNoPiecesToUse = 50146013, textNeedsAStep = 50146014, textStrongest = 50146015;
 static constexpr int textStrengthCap = 50146016, textStrengthNow = 50146017, textStrengthNext = 50146018;
 static constexpr int textNoneSelected = 50146019, textPiecesComeFrom = 50146020, textSelectPieces = 50146021;
-static constexpr int effectUsed = 34011, effectLevel = 34010, effectStrengthButton = 34024;
 static constexpr std::size_t MOUNT_EQUIP_MATERIAL_CELL_MIN = 8;
 
 struct StrengthPage::Cell : Bound {
@@ -143,7 +143,7 @@ void StrengthPage::showSelection() {
     bool isReady = !selection_.empty() || (need > 0 && worn.exp > need);
     if (isReady) enable(*btnUp);
     else disable(*btnUp, [] { say(textNoneSelected); });
-    addBtnEffect(*btnUp, effectStrengthButton)->setVisible(isReady);
+    addBtnEffect(*btnUp, effects::claimLight)->setVisible(isReady);
 }
 
 // ---- strengthening
@@ -180,14 +180,14 @@ void StrengthPage::onResult(int result) {
         cell.itemIcon->moveIcon(mainIcon());
         cell.itemIcon->clearGrid();
         cell.sprSelected->setVisible(false);
-        createAutoreleaseEffect(*cell.itemIcon, effectUsed);
+        createAutoreleaseEffect(*cell.itemIcon, effects::usedUp);
     }
     float wait = selection_.empty() ? 0 : flightSeconds;
     root->runAction(engine::sequence(engine::delay(wait), engine::call([this] { startRun(); })));
 }
 
 void StrengthPage::startRun() {
-    createAutoreleaseEffect(mainIcon(), effectUsed);
+    createAutoreleaseEffect(mainIcon(), effects::usedUp);
     if (sent_->gain > 0) showMsgOnNode(fmt::format("+{}", sent_->gain), *layPg);
     sent_->isRunning = true;
 }
@@ -203,7 +203,7 @@ void StrengthPage::actProgress(double seconds) {
     std::int64_t need = expToLeave(run.itemTId, run.level);
     for (; need > 0 && run.exp + 1e-6 >= double(need); need = expToLeave(run.itemTId, ++run.level)) {
         run.exp -= double(need);
-        createAutoreleaseEffect(*equip, effectLevel);
+        createAutoreleaseEffect(*equip, effects::improved);
         artWordScaleInEffect(*equip, "lvUp");
     }
     showExp(run.exp, run.exp, need);

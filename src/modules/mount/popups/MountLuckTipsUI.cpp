@@ -2,15 +2,15 @@
 
 #include "core/ui/Effects.h"
 #include "core/ui/Rt.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "core/utils/Time.h"
 #include "modules/mount/MountInfo.h"
 #include "modules/mount/MountLogic.h"
 
 void MountLuckTipsUI::build() {
-    constexpr int markerLight = 34236;
     marker->setAnchorPointInplace(0.5f, 0.5f);
-    createEffect(*marker, markerLight, "light", Loop::yes)->setScale(0.5f);
+    createEffect(*marker, effects::marker, "light", Loop::yes)->setScale(0.5f);
 }
 
 void MountLuckTipsUI::onShow(const LuckWarning& warning) {

@@ -10,6 +10,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/Motions.h"
 #include "core/ui/RichText.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/item/Item.h"
 #include "modules/master/Bag.h"
 #include "modules/master/SkillBook.h"
@@ -67,8 +68,7 @@ void MountSkillUI::Detail::show(const SkillRow& skill, int level, const std::str
 }
 
 void MountSkillUI::build() {
-    constexpr int light = 34026;
-    buttonLight_ = addBtnEffect(*lvup, light);
+    buttonLight_ = addBtnEffect(*lvup, effects::awardLight);
     lvup->onClick = [this] { onLevelupHandler(); };
     for (int number = 1; number <= MountDefine::SKILL_ICON_NUM; ++number) {
         onTap(slotNode(number), [this, number] { selectSkillItem(number); });
@@ -204,9 +204,8 @@ void MountSkillUI::onLevelupHandler() {
     const SkillRow* skill = skillAt(selectIdx_);
     if (!skill || levelOf(*skill) == 0) return closeUI();
     network().sendMsg(CS_PLAYER_SKILL_UP{skill->id}, [screen = WeakRef(this), number = selectIdx_] {
-        constexpr int success = 34010;
         if (!screen) return;
-        createAutoreleaseEffect(screen->slotNode(number), success, "success");
+        createAutoreleaseEffect(screen->slotNode(number), effects::improved, "success");
         audioEngineManager().playEffect(Sound::ITEM_LEVEL_UP);
     });
 }

@@ -5,18 +5,18 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/mount/ui/LineModel.h"
 
 void CelebrationUI::build() {
-    constexpr int flame = 34013;
     constexpr float secondsPerTurn = 4;
     addDarkness();
     addSparkles();
     light->setAnchorPointInplace(0.5f, 0.5f);
     rotate(*light, secondsPerTurn);
-    createEffect(*powerGround, flame, "fire", Loop::yes)->setOpacity(140);
+    createEffect(*powerGround, effects::fire, "fire", Loop::yes)->setOpacity(140);
     for (DisplayObject* unfilled :
          std::initializer_list<DisplayObject*>{titlename.get(), showname.get(), namebg.get(), powercon.get()}) {
         unfilled->setVisible(false);

@@ -1,12 +1,13 @@
 #include "modules/operateActivity/ui/TempletUI2.h"
 
 #include "core/ui/RichText.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/item/ui/ClaimRow.h"
 #include "modules/master/Master.h"
 #include "modules/operateActivity/ui/ActivityPage.h"
 
-static constexpr int textSum = 130630, tierGlow = 34025;
+static constexpr int textSum = 130630;
 
 struct TierTexts {
     int notYet, ready, taken;
@@ -15,7 +16,7 @@ static constexpr TierTexts rechargeTexts{71666, 71665, 71667}, consumeTexts{7166
 
 namespace {
 struct Tier : ClaimRow {
-    Tier() : ClaimRow({.button = "getAward", .stamp = "imgGeted", .glow = tierGlow}) {}
+    Tier() : ClaimRow({.button = "getAward", .stamp = "imgGeted", .glow = effects::goLight}) {}
     Child<RichText> txtTitle{this, "txtTitle"};
 };
 }

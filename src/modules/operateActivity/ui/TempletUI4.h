@@ -3,6 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/item/ui/ClaimRow.h"
 
 // An award to claim each day, and one for claiming it on all days.
@@ -16,7 +17,8 @@ protected:
 
 private:
     struct Day : ClaimRow {
-        Day() : ClaimRow({.cell = "items/grid", .button = "btnGetReward", .stamp = "sprGot", .glow = 34025}) {}
+        Day()
+            : ClaimRow({.cell = "items/grid", .button = "btnGetReward", .stamp = "sprGot", .glow = effects::goLight}) {}
         Child<Label> rtTitle{this, "rtTitle"};
         Child<Control> items{this, "items"};
     };

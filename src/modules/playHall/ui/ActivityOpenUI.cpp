@@ -3,12 +3,13 @@
 #include "core/base/TapMeaning.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/playHall/PlayHallInfo.h"
 
-static constexpr int textHasOpened = 13527, buttonLight = 34025;
+static constexpr int textHasOpened = 13527;
 
 void ActivityNotice::build() {
-    addBtnEffect(*btnGo, buttonLight);
+    addBtnEffect(*btnGo, effects::goLight);
     btnClose->adjustTouchBox(11, 7);
     txttitle->setHorizontalAlignment(engine::HAlign::centre);
 }

@@ -2,15 +2,16 @@
 
 #include "core/ui/Effects.h"
 #include "core/ui/ScrollNumLabel.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/power/Power.h"
 
-static constexpr int fireEffect = 34013, flashEffect = 34000, fireOpacity = 150;
+static constexpr int flashEffect = 34000, fireOpacity = 150;
 static constexpr float titleAboveMiddle = 286, arrowGap = 16, arrowRise = 65, fadeSeconds = 1.5f;
 
 void PowerUI::build() {
     touchEnabled = false;
     noBoundingBox = true;
-    Ref<EffectAnimation> fire = createEffect(*bg, fireEffect, "fire", Loop::yes);
+    Ref<EffectAnimation> fire = createEffect(*bg, effects::fire, "fire", Loop::yes);
     fire->setOpacity(fireOpacity);
     fire->setPositionDelta(30, -14);
     createAutoreleaseEffect(*bg, flashEffect, "power");

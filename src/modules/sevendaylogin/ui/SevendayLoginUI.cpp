@@ -6,13 +6,14 @@
 #include "core/base/TapMeaning.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/item/Tips.h"
 #include "modules/master/Master.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/view/FigurePortrait.h"
 
-static constexpr int LANG_TIPS = 50152001, BTN_EFFECT_ID = 34027;
+static constexpr int LANG_TIPS = 50152001;
 static constexpr float ITEM_DELAY = 0.05f, ITEM_DELAY_FADE_TO_1 = 0.2f, SHOW_MODEL_FADE_IN_TIME = 0.3f;
 static constexpr float MOVE_TOTAL_TIME = 0.4f, CLICK_DIR_ACC_RATIO = 0.8f;  // a tap turns the ring faster
 static constexpr float JUDEG_RATIO = 0.5f;  // in card distances: a longer swipe turns the ring
@@ -91,7 +92,7 @@ void SevendayLoginUI::refreshGetBtnState() {
     bool ready = state == LoginDayState::ready;
     get->setVisible(state != LoginDayState::taken);
     setTapTarget(*get, curSelectedDay_);
-    showBtnEffect(*get, BTN_EFFECT_ID, ready);
+    showBtnEffect(*get, effects::stateLight, ready);
     commonUI().setRedDot(*get, ready);
     if (ready) enable(*get);
     else disable(*get, [this] { say(LANG_TIPS, std::max(1, curSelectedDay_ - sevenDays().getLastCanGetIndex())); });

@@ -4,6 +4,7 @@
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/EscortState.h"
@@ -100,7 +101,6 @@ static void actOn(const TaskRow& row, TaskState state) {
 }
 
 void TaskDetails::refreshButtons(const TaskListRow& row) {
-    constexpr int awardLight = 34026;
     const TaskRow* config = row.config;
     TaskState state = row.taskState;
     btnLeft->setVisible(state == TASK_STATE_ACCEPT && row.daily && row.daily->isShowFinish);
@@ -110,5 +110,5 @@ void TaskDetails::refreshButtons(const TaskListRow& row) {
     btnRight->setString(lang(captionFor(*config, state)));
     setHarmless(*btnRight, hasAwardWaiting(state));
     btnRight->onClick = [config, state] { actOn(*config, state); };
-    showBtnEffect(*btnRight, awardLight, hasAwardWaiting(state));
+    showBtnEffect(*btnRight, effects::awardLight, hasAwardWaiting(state));
 }

@@ -2,6 +2,7 @@
 
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/dup/Dup.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -108,7 +109,7 @@ void TaskUI::Card::showTip(const DailyTaskState& state) {
 }
 
 void TaskUI::Card::showButtons(const DailyTaskState& state) {
-    constexpr int textAccept = 100533, awardLight = 34024;
+    constexpr int textAccept = 100533;
     int taskId = state.taskId;
     btnShoes->setVisible(state.isShowShoe);
     btnShoes->onClick = [taskId] { setOutFor(taskId); };
@@ -120,7 +121,7 @@ void TaskUI::Card::showButtons(const DailyTaskState& state) {
 
     btnSubmit->setVisible(state.isShowSubmit);
     btnSubmit->onClick = [taskId] { network().sendMsg(CS_TASK_GET_AWARD{taskId}); };
-    showBtnEffect(*btnSubmit, awardLight, state.isShowSubmit);
+    showBtnEffect(*btnSubmit, effects::claimLight, state.isShowSubmit);
     commonUI().setRedDot(*btnSubmit, TaskLogic::isDailyTaskTotalFinish(taskId));
     // While the quest is under way, the button to its goal is in the middle. Otherwise, btnSubmit is there.
     btnSubmit->setPositionX(state.isShowShoe ? btnSubmit->home().x : btnShoes->getPositionX());

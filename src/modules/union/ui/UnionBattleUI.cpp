@@ -7,6 +7,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Inks.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/guide/Guide.h"
 #include "modules/master/EscortState.h"
@@ -64,10 +65,9 @@ static PlayHall::Refusal whyNot() {
 }
 
 void UnionBattleUI::showState() {
-    constexpr int light = 34028;
     bool mayGo = MapTypeUtil::isInUnionBattleMap() || !whyNot();
     btnGo->setState(mayGo ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
-    showBtnEffect(*btnGo, light, mayGo);
+    showBtnEffect(*btnGo, effects::fightLight, mayGo);
 }
 
 void UnionBattleUI::onGo() {

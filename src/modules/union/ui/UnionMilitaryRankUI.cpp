@@ -2,6 +2,7 @@
 
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/public/Public.h"
@@ -40,13 +41,13 @@ void UnionMilitaryRankUI::onShow() {
 }
 
 void UnionMilitaryRankUI::refresh() {
-    constexpr int textEnough = 134033, textTooLittle = 134035, textIsHighest = 50160039, light = 34028;
+    constexpr int textEnough = 134033, textTooLittle = 134035, textIsHighest = 50160039;
     const UnionInfo& info = kept<UnionInfo>();
     const MilitaryRankRow* next = conf::military_rank_cfg().find(info.militaryLv + 1);
     std::int64_t has = master().attributes().prestige, needed = next ? next->prestige : 0;
     money->setVisible(next);
     money->setString(richLang(has < needed ? textTooLittle : textEnough, has, needed));
-    showBtnEffect(*btnUpgrade, light, next && has >= needed);
+    showBtnEffect(*btnUpgrade, effects::fightLight, next && has >= needed);
     if (!next) disable(*btnUpgrade, [] { say(textIsHighest); });
     else if (has < needed) disable(*btnUpgrade, askForPromotion);  // the server says why not
     else enable(*btnUpgrade);
@@ -73,10 +74,10 @@ void UnionMilitaryRankUI::showRank(Control& card, const MilitaryRankRow* rank, s
 
 void UnionMilitaryResultUI::onShow(const MilitaryRise& rise) {
     constexpr double openSeconds = 10.5;
-    constexpr int levelUp = 34201, textClosesIn = 134065;
+    constexpr int textClosesIn = 134065;
     fillIn(rise);
     showPartsInTurn();
-    createAutoreleaseEffect(*this, levelUp, "levelUp");
+    createAutoreleaseEffect(*this, effects::levelUp, "levelUp");
     countdown(*this, *lblTips, openSeconds,
               {.text = [](double left) { return lang(textClosesIn, int(left)); }, .onEnd = [this] { closeUI(); }});
 }

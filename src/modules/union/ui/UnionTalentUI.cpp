@@ -7,6 +7,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/ui/Rt.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
@@ -105,14 +106,13 @@ void UnionTalentUI::makeBeads() {
 }
 
 void UnionTalentUI::refreshTree() {
-    constexpr int awakens = 71008;
     for (const TalentRow& talent : conf::talent_data().rows()) {
         Control& bead = *beads_.at(talent.id);
         bool isLearnable = canBeLearnt(talent), wasLearnable = learnable_.contains(talent.id);
         bead.find<Label>("level")->setString(fmt::format("{}/{}", gradeOf(talent.id), talent.max_lv));
         for (const char* part : {"iconBgCommon", "Icon", "level", "levelBg"})
             bead.find(part)->shader(isLearnable ? "" : Shader::SHADER_TYPE_GRAY);
-        if (isLearnable && !wasLearnable && isDrawn_) createAutoreleaseEffect(bead, awakens, "awakens");
+        if (isLearnable && !wasLearnable && isDrawn_) createAutoreleaseEffect(bead, effects::awakened, "awakens");
         if (isLearnable) learnable_.insert(talent.id);
         else learnable_.erase(talent.id);
     }
@@ -225,11 +225,10 @@ void UnionTalentUI::showChosen() {
 
 void UnionTalentUI::onUpgrade(const Event::UnionTalentUpgrade& answer) {
     using namespace engine;
-    constexpr int levelUp = 34201;
     if (answer.code == SC_TALENT_UPGRADE::learnt) {
         refreshTree();
         if (beads_.contains(answer.id)) choose(answer.id);
-        createAutoreleaseEffect(*this, levelUp, "levelUp");
+        createAutoreleaseEffect(*this, effects::levelUp, "levelUp");
     }
     if (answer.code != SC_TALENT_UPGRADE::lacksOneBefore || chosen_ == 0) return;
     for (const RequiredTalent& step : conf::talent_data().at(chosen_).front_id) {

@@ -7,6 +7,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"
 #include "core/ui/Pieces.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/item/Award.h"
 #include "modules/item/Tips.h"
@@ -20,7 +21,7 @@ static constexpr int textOnceGift = 100549, textLevelTooLow = 100550, textTaken 
 static constexpr int textNoWeekTaken = 50161011;
 static constexpr int textWeekTaken = 100552, textWeekCount = 100553, textWeekGift = 100554, textTake = 86301;
 static constexpr int textTitle = 133200, textRecharge = 130830, textMore = 100970, textMoreButton = 100971;
-static constexpr int claimLight = 34024, showcaseWeapon = 10001;
+static constexpr int showcaseWeapon = 10001;
 static constexpr float fadeSeconds = 0.3f, cellFadeSeconds = 0.05f, secondsOfATurn = 40;
 
 struct Treasure {
@@ -238,7 +239,7 @@ void VipUI::showGiftButton(Control& gift, int level, bool isTaken, const std::st
     nodes.btnGet->onClick = std::move(take);
     if (isReady) enable(*nodes.btnGet);
     else disable(*nodes.btnGet, [level] { say(vipInfo().getVipLv() < level ? textLevelTooLow : textTaken, level); });
-    showBtnEffect(*nodes.btnGet, claimLight, isReady);
+    showBtnEffect(*nodes.btnGet, effects::claimLight, isReady);
 }
 
 void VipUI::playEntrance(Page& page) {

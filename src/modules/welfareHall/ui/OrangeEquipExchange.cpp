@@ -1,14 +1,13 @@
 #include "modules/welfareHall/ui/OrangeEquipExchange.h"
 
+#include "core/ui/SharedEffects.h"
 #include "modules/item/ui/ExchangeRow.h"
 #include "modules/master/Bag.h"
 
 #include <set>
 
-static constexpr int exchangeGlow = 34026;
-
 struct OrangeEquipExchange::Line : ExchangeRow {
-    Line() : ExchangeRow({.glow = exchangeGlow}) {}
+    Line() : ExchangeRow({.glow = effects::awardLight}) {}
     Child<Button> exchange{this, "exchange"};
     Child<DisplayObject> imgFound{this, "imgFound"};
 };

@@ -3,11 +3,12 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/master/Master.h"
 
-static constexpr int columns = 5, signGlow = 34024;
+static constexpr int columns = 5;
 static constexpr const char* cellName = "unit";  // unit1 to unit5 in a line
 static constexpr float secondsPerCell = 0.03f;
 
@@ -90,8 +91,8 @@ void WelfareSignInUI::showDay(Day& cell, const MonthAwardRow& row) {
     cell.get->setVisible(state == DayState::canSign);
     cell.getTwice->setVisible(offersSecond);
     cell.getTwice->setString(lang(state == DayState::secondReady ? textGrab : textRechargeFirst));
-    showBtnEffect(*cell.get, signGlow, state == DayState::canSign);
-    showBtnEffect(*cell.getTwice, signGlow, state == DayState::secondReady);
+    showBtnEffect(*cell.get, effects::claimLight, state == DayState::canSign);
+    showBtnEffect(*cell.getTwice, effects::claimLight, state == DayState::secondReady);
     cell.get->onClick = [] { claim(SignInAward::day); };
     cell.getTwice->onClick = signASecondTime;
 

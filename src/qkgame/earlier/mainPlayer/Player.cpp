@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
@@ -64,8 +65,7 @@ void Player::onDataUpdate(const Event::PlayerDataUpdate& update) {
 void Player::onHpAdd() { eventBus().dispatch(Event::MainPlayerHpAdd{}); }
 
 void Player::onLevelChange() {
-    constexpr int levelUpEffect = 34225;
-    EffectAnimationRo::playOnce(levelUpEffect, *this);
+    EffectAnimationRo::playOnce(effects::heroLevelUp, *this);
     audioEngineManager().playEffect(Sound::LEVEL_UP);
 }
 

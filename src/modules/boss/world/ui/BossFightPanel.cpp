@@ -6,6 +6,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/SharedEffects.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/boss/world/WorldBossInfo.h"
@@ -66,10 +67,7 @@ void BossFightPanel::drawNews() {
 }
 
 // The exit is lit while the boss is dead or away, as nothing else is left to do.
-void BossFightPanel::lightExit(bool isLit) {
-    constexpr int exitLight = 34024;
-    showBtnEffect(*close, exitLight, isLit);
-}
+void BossFightPanel::lightExit(bool isLit) { showBtnEffect(*close, effects::claimLight, isLit); }
 
 void BossFightPanel::showFallen(bool isFallen) {
     sprKill->setVisible(isFallen);

@@ -1,4 +1,5 @@
 #include "core/managers/AudioEngineManager.h"
+#include "core/ui/SharedEffects.h"
 #include "modules/master/Master.h"
 #include "platform/engine/Action.h"
 #include "protocol/PlayerProtocol.h"
@@ -11,8 +12,6 @@
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
 using RenderObjectConsts::Parts;
-
-static constexpr int levelUpEffect = 34225;
 
 // Uses the player's own data, which is newer than the record on the map.
 void MainPlayerSo::updateTitleRenderObject() {
@@ -30,7 +29,7 @@ void MainPlayerSo::updateTitleRenderObject() {
 
 void MainPlayerSo::onLevelChange() {
     if (!ro_) return;
-    if (auto light = ro_->playTempEffect(levelUpEffect)) light->setReservedForRemove(true);
+    if (auto light = ro_->playTempEffect(effects::heroLevelUp)) light->setReservedForRemove(true);
     audioEngineManager().playEffect(Sound::LEVEL_UP);
 }
 
