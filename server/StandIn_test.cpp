@@ -165,7 +165,7 @@ TEST_F(StandInTest, FaultCommandsWork) {
     peer = connect();
     peer->send(packetBytes(CS_ACCOUNT_LOGIN{.account = "杜甫"}));
     peer->send(packetBytes(CS_CREATE_PLAYER{"杜甫", SEX_MAN}));
-    EXPECT_EQ(next<SC_ENTER_GAME>(*peer).result, 3);
+    EXPECT_EQ(next<SC_ENTER_GAME>(*peer).result, Refused(3));
 
     for (const char* words : {"lift 100", "well"}) standIn.command(words);
     EXPECT_TRUE(game.until([&] { return peer->state() == State::Closed; })) << "what it has sent meanwhile is lost";

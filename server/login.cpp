@@ -11,8 +11,9 @@
 
 namespace server {
 
-constexpr std::size_t maxPlayers = 4;              // characters per account
-constexpr int usedElsewhere = 1, loginFailed = 1;  // reasons of a kick and of a refusal
+constexpr std::size_t maxPlayers = 4;                // characters per account
+constexpr int usedElsewhere = 1;                     // the reason of a kick
+constexpr auto loginFailed = AccountLoginResult(1);  // the client shows the number
 
 // With a key the client proves who it is when it reconnects. If the newest key is lost on its way, the client can use
 // its last one again.
@@ -35,7 +36,7 @@ static void noteWhoIsOnline(Game& game, double) {
 }
 
 void Game::enter(Session& session, Player& player) {
-    if (switches.refuseEnter) return send(session, SC_ENTER_GAME{switches.refuseEnter, {}});
+    if (switches.refuseEnter) return send(session, SC_ENTER_GAME{Refused(switches.refuseEnter)});
     if (player.session && player.session != &session) kick(*player.session, usedElsewhere);
     if (session.player && session.player != &player) leave(session);
     returnToWorld(player);
@@ -45,7 +46,7 @@ void Game::enter(Session& session, Player& player) {
     player.session = &session;
     ReloginKeys& keys = player.unsaved<ReloginKeys>();
     keys = {.newest = randomText(), .isReconnect = keys.isReconnect};
-    player.send(SC_ENTER_GAME{0, keys.newest});
+    player.send(SC_ENTER_GAME{Refused::no, keys.newest});
     player.send(SC_KEPT_HEARD{player.unsaved<KeptReceived>().count});
     player.send(dateOf(*this));
     player.send(SC_PLAYER_DATA{player.data});
@@ -66,14 +67,16 @@ static std::string accountOnServer(Game& game, const CS_ACCOUNT_LOGIN& login) {
 }
 
 static void onCSAccountLogin(Game& game, Session& session, const CS_ACCOUNT_LOGIN& login) {
-    if (game.switches.refuseLogin) return game.send(session, SC_ACCOUNT_LOGIN{game.switches.refuseLogin, {}});
+    if (game.switches.refuseLogin)
+        return game.send(session, SC_ACCOUNT_LOGIN{AccountLoginResult(game.switches.refuseLogin)});
     auto token = game.tokens.find(login.account);
     if (token != game.tokens.end() && token->second != login.token) {
-        return game.send(session, SC_ACCOUNT_LOGIN{ACCOUNT_EXPIRED, {}});
+        return game.send(session, SC_ACCOUNT_LOGIN{ACCOUNT_EXPIRED});
     }
     session.account = AccountId::None;
     guarded("a new account", [&] { session.account = game.store.account(accountOnServer(game, login)); });
-    game.send(session, SC_ACCOUNT_LOGIN{session.account == AccountId::None ? loginFailed : 0, session.account});
+    game.send(session,
+              SC_ACCOUNT_LOGIN{session.account == AccountId::None ? loginFailed : ACCOUNT_OK, session.account});
 }
 
 static void onCSAccountPlayerList(Game& game, Session& session, const CS_ACCOUNT_PLAYER_LIST&) {
@@ -85,8 +88,8 @@ static void onCSAccountPlayerList(Game& game, Session& session, const CS_ACCOUNT
     game.send(session, answer);
 }
 
-static int whyNotCreated(Game& game, Session& session, const std::string& name) {
-    if (game.switches.refuseCreate) return game.switches.refuseCreate;
+static CreateResult whyNotCreated(Game& game, Session& session, const std::string& name) {
+    if (game.switches.refuseCreate) return CreateResult(game.switches.refuseCreate);
     if (session.account == AccountId::None) return CREATE_REFUSED;
     if (name.empty() || utf8::count(name) > longestPlayerName) return CREATE_NAME_LENGTH;
     if (!isValidName(name)) return CREATE_NAME_FORBIDDEN;
@@ -94,7 +97,7 @@ static int whyNotCreated(Game& game, Session& session, const std::string& name) 
 }
 
 static void onCSCreatePlayer(Game& game, Session& session, const CS_CREATE_PLAYER& request) {
-    int result = whyNotCreated(game, session, request.name);
+    CreateResult result = whyNotCreated(game, session, request.name);
     Player* player = nullptr;
     if (result == CREATE_OK) {
         result = CREATE_REFUSED;  // stays if saving the new character fails
@@ -103,7 +106,7 @@ static void onCSCreatePlayer(Game& game, Session& session, const CS_CREATE_PLAYE
             result = player ? CREATE_OK : CREATE_NAME_TAKEN;
         });
     }
-    if (!player) return game.send(session, SC_CREATE_PLAYER{result, {}, 0});
+    if (!player) return game.send(session, SC_CREATE_PLAYER{result});
     game.send(session, SC_CREATE_PLAYER{CREATE_OK, player->id, player->data.createTime});
     game.enter(session, *player);
 }
@@ -111,7 +114,7 @@ static void onCSCreatePlayer(Game& game, Session& session, const CS_CREATE_PLAYE
 static void onCSAccountSelectPlayer(Game& game, Session& session, const CS_ACCOUNT_SELECT_PLAYER& choice) {
     bool owned = session.account != AccountId::None && game.store.accountOf(choice.playerId) == session.account;
     if (owned) game.enter(session, *game.find(choice.playerId));
-    else game.send(session, SC_ENTER_GAME{1, {}});
+    else game.send(session, SC_ENTER_GAME{Refused::yes});
 }
 
 static void onCSAccountRelogin(Game& game, Session& session, const CS_ACCOUNT_RELOGIN& login) {
@@ -119,7 +122,7 @@ static void onCSAccountRelogin(Game& game, Session& session, const CS_ACCOUNT_RE
     bool owned = player && game.store.accountOf(login.playerId) == login.accountId;
     ReloginKeys* keys = owned ? &player->unsaved<ReloginKeys>() : nullptr;
     bool known = keys && login.session && (login.session == keys->newest || login.session == keys->lastUsed);
-    if (!known) return game.send(session, SC_ENTER_GAME{1, {}});
+    if (!known) return game.send(session, SC_ENTER_GAME{Refused::yes});
     session.account = login.accountId;
     Temporarily reconnecting(keys->isReconnect, true);
     game.enter(session, *player);

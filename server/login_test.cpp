@@ -39,17 +39,17 @@ TEST_F(ServerLogin, LoginAndReconnect) {
                              .session = std::string("guessed"),
                              .account = "李白",
                              .fcm = 2};
-    EXPECT_NE(stranger.ask<SC_ENTER_GAME>(wrong)->result, 0);
+    EXPECT_NE(stranger.ask<SC_ENTER_GAME>(wrong)->result, Refused::no);
     Peer again(game);
     CS_ACCOUNT_RELOGIN right{
         .accountId = account, .playerId = created->playerId, .session = entered->session, .account = "李白", .fcm = 2};
-    EXPECT_EQ(again.ask<SC_ENTER_GAME>(right)->result, 0);
+    EXPECT_EQ(again.ask<SC_ENTER_GAME>(right)->result, Refused::no);
     // The client may not have received its new session key: the old one still works.
     CS_ACCOUNT_RELOGIN next = right;
     next.session = Peer(game).ask<SC_ENTER_GAME>(right)->session;
-    EXPECT_EQ(Peer(game).ask<SC_ENTER_GAME>(next)->result, 0);
+    EXPECT_EQ(Peer(game).ask<SC_ENTER_GAME>(next)->result, Refused::no);
     // Now the new key has arrived, and the old one is invalid.
-    EXPECT_NE(stranger.ask<SC_ENTER_GAME>(right)->result, 0);
+    EXPECT_NE(stranger.ask<SC_ENTER_GAME>(right)->result, Refused::no);
 }
 
 TEST_F(ServerLogin, NamesAreTakenOnceAndPlayersBelongToTheirAccounts) {
@@ -67,12 +67,12 @@ TEST_F(ServerLogin, NamesAreTakenOnceAndPlayersBelongToTheirAccounts) {
     }
     for (std::string name : {"Sigma", "Big M", "G Man"}) EXPECT_TRUE(isValidName(name)) << name;
     EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{{"a\0b", 3}})->result, CREATE_NAME_FORBIDDEN);
-    EXPECT_NE(second.ask<SC_ENTER_GAME>(CS_ACCOUNT_SELECT_PLAYER{player})->result, 0);
+    EXPECT_NE(second.ask<SC_ENTER_GAME>(CS_ACCOUNT_SELECT_PLAYER{player})->result, Refused::no);
     EXPECT_EQ(Peer(game).ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"无名", SEX_MAN})->result, CREATE_REFUSED);
 
     Peer elsewhere(game);
     elsewhere.login("a");
-    EXPECT_EQ(elsewhere.ask<SC_ENTER_GAME>(CS_ACCOUNT_SELECT_PLAYER{player})->result, 0);
+    EXPECT_EQ(elsewhere.ask<SC_ENTER_GAME>(CS_ACCOUNT_SELECT_PLAYER{player})->result, Refused::no);
     EXPECT_EQ(first.next<SC_SYS_KICK>()->kind, 1);
     EXPECT_EQ(first.transport->state(), zr::Transport::State::Closed);
     EXPECT_EQ(game.online().size(), 1u);

@@ -2,6 +2,7 @@
 // The player's items, by container: all of them after the login, then changes.
 
 #include "core/net/Packet.h"
+#include "protocol/Answers.h"
 
 enum class BagType : int {
     BAG = 1,
@@ -108,7 +109,7 @@ struct CS_BAG_DRAG {
     RECORD(fromBag, fromPos, toBag, toPos)
 };
 struct SC_BAG_DRAG_SUCCESS {
-    int result = 0;
+    Granted result{};
     BagType bagType{};
     int pos = 0;
     RECORD(result, bagType, pos)
@@ -121,7 +122,7 @@ struct CS_BAG_DELETE {
     RECORD(bagType, itemId)
 };
 struct SC_BAG_DEL_SUCCESS {
-    int result = 0;  // 1: success
+    Granted result{};
     std::int64_t itemId = 0;
     RECORD(result, itemId)
 };

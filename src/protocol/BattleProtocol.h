@@ -1,6 +1,7 @@
 #pragma once
 // Skills, gathering, and buffs on the ground.
 
+#include "protocol/Answers.h"
 #include "protocol/MapProtocol.h"
 
 // also for gathering: then skillId is COLLECT_SKILL_ID, and the only target is the thing to gather
@@ -108,6 +109,7 @@ struct CS_ACTIVITY_BATTLE_BUFF {  // picks up a buff from the ground
     RECORD(buffId, x, y)
 };
 struct SC_ACTIVITY_BATTLE_BUFF {
-    int result = 0, buffId = 0, x = 0, y = 0;
+    Refused result{};
+    int buffId = 0, x = 0, y = 0;
     RECORD(result, buffId, x, y)
 };

@@ -3,6 +3,7 @@
 
 #include "core/net/Packet.h"
 #include "core/utils/Clock.h"
+#include "protocol/Answers.h"
 #include "protocol/Award.h"
 #include "protocol/Ids.h"
 
@@ -373,7 +374,8 @@ struct CS_DUP_EXP_GET_AWARD {
     RECORD(dupId, wave)
 };
 struct SC_DUP_EXP_GET_AWARD {
-    int result = 0, wave = 0;
+    Refused result{};
+    int wave = 0;
     RECORD(result, wave)
 };
 struct SC_DUP_EXP_GET_AWARD_ALL {

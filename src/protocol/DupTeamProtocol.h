@@ -1,6 +1,7 @@
 #pragma once
 // The dungeons for several players.
 
+#include "protocol/Answers.h"
 #include "protocol/DupProtocol.h"
 
 // ---- teams
@@ -106,7 +107,7 @@ struct CS_MUTIL_DUP_EXIT_TEAM {
     RECORD()
 };
 struct SC_MUTIL_DUP_EXIT_TEAM {
-    int result = 0;  // 1: success
+    Granted result{};
     RECORD(result)
 };
 struct CS_MUTIL_DUP_KICK {
@@ -227,7 +228,7 @@ struct CS_DUP_GUILD_EXP_ADD_SUPPORT {  // cheers the top player
     RECORD()
 };
 struct SC_DUP_GUILD_EXP_ADD_SUPPORT {
-    int result = 0;  // 1: success
+    Granted result{};
     RECORD(result)
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/net/Packet.h"
+#include "protocol/Answers.h"
 #include "protocol/Ids.h"
 
 // A lower number is a higher rank, and the first three are officers. 0: in no guild.
@@ -155,7 +156,7 @@ struct CS_MASTER_DEMISE {  // makes a member the new master
     RECORD(id)
 };
 struct SC_MASTER_DEMISE {
-    int result = 0;  // 0: success
+    Refused result{};
     RECORD(result)
 };
 

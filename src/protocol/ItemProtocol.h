@@ -1,5 +1,6 @@
 #pragma once
 
+#include "protocol/Answers.h"
 #include "protocol/BagProtocol.h"
 
 struct EquipAttribute {
@@ -54,7 +55,7 @@ struct SC_USE_GIFT {
     RECORD(itemTId, units)
 };
 struct SC_USE_ITEM_SUCCESS {
-    int result = 0;  // 1: success
+    Granted result{};
     int itemTId = 0;
     std::int64_t count = 0;
     RECORD(result, itemTId, count)
@@ -67,7 +68,7 @@ struct SC_ITEM_ERROR {
 };
 struct SC_EQUIP_REFINE {
     int pos = 0, refineType = 0;
-    int result = 0;  // 1: success
+    Granted result{};
     RECORD(pos, refineType, result)
 };
 

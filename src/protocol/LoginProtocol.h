@@ -3,6 +3,7 @@
 
 #include "core/net/Packet.h"
 #include "platform/base/Secret.h"
+#include "protocol/Answers.h"
 #include "protocol/Ids.h"
 
 enum Sex : int { SEX_WOMAN = 0, SEX_MAN = 1 };
@@ -26,7 +27,7 @@ struct CS_ACCOUNT_LOGIN {
 };
 enum AccountLoginResult : int { ACCOUNT_OK, ACCOUNT_UNVERIFIED = 2, ACCOUNT_BANNED = 4, ACCOUNT_EXPIRED = 5 };
 struct SC_ACCOUNT_LOGIN {
-    int result = ACCOUNT_OK;  // other values are refusals, even if they aren't in AccountLoginResult
+    AccountLoginResult result{};  // other values are refusals, even if they aren't in AccountLoginResult
     AccountId accountId{};
     RECORD(result, accountId)
 };
@@ -79,14 +80,14 @@ struct CS_CREATE_PLAYER {
     RECORD(name, sex)
 };
 struct SC_CREATE_PLAYER {  // after a success, SC_ENTER_GAME follows
-    int result = 0;
+    CreateResult result{};
     PlayerId playerId{};
     std::int64_t createTime = 0;
     RECORD(result, playerId, createTime)
 };
 
 struct SC_ENTER_GAME {
-    int result = 0;
+    Refused result{};
     Secret<std::string> session;  // for a later reconnect
     RECORD(result, session)
 };

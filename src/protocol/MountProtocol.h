@@ -1,6 +1,7 @@
 #pragma once
 // `funType` is a MountType: a growth line.
 
+#include "protocol/Answers.h"
 #include "protocol/ItemProtocol.h"
 
 struct StepData {
@@ -64,9 +65,10 @@ struct SC_ADVANCED_STEP {
     LineAttributes tempPro;
     RECORD(funType, step, lucky, overtime, tempPro)
 };
+enum RetCode : int;  // see modules/public/PublicDefine.h
 struct SC_ADVANCED_ERROR {
     static constexpr PacketKind packetKind = REFUSES;
-    int code = 0;  // a RetCode; ITEM_NOT_ENOUGH comes with the item and the missing count
+    RetCode code{};  // ITEM_NOT_ENOUGH comes with the item and the missing count
     std::vector<std::int64_t> args;
     RECORD(code, args)
 };
@@ -125,7 +127,7 @@ struct CS_MOUNT_EQUIP_STEP {  // raises a worn piece of any growth line
     RECORD(bagType, itemId, materialId)
 };
 struct SC_MOUNT_EQUIP_STEP {
-    int result = 0;  // 1: success
+    Granted result{};
     RECORD(result)
 };
 
@@ -137,7 +139,7 @@ struct CS_MOUNT_EQUIP_STRENGTH {
     RECORD(bagType, itemId, materials)
 };
 struct SC_MOUNT_EQUIP_STRENGTH {
-    int result = 0;  // 1: success
+    Granted result{};
     RECORD(result)
 };
 

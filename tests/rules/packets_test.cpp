@@ -5,6 +5,9 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+#include <sstream>
+
 // Where the values begin, if a packet is filled here, as SC_EXAM_INFO{...} or SC_EXAM_INFO info{...}; else npos.
 static std::size_t startOfValues(const std::string& code, std::size_t packet) {
     constexpr const char* name = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_";
@@ -38,4 +41,22 @@ TEST(Packets, NameTheirFields) {
         }
     }
     EXPECT_GT(seen, 1000);
+}
+
+// The type of `result` or `ret` says which number means success (protocol/Answers.h). A text's number is an int.
+TEST(Packets, SayWhatTheirAnswersMean) {
+    const std::set<std::string> exceptions{"SC_MAP_FLYMAP", "SC_MAIL_RESPONSE", "SC_PLAYER_CHANGE_PK_MODE",  // texts
+                                           "SC_CONNECT",       // also why the connection failed
+                                           "SC_DRESS_COLOR"};  // the client ignores it
+    for (const SourceFile& file : sourceFiles({"src/protocol"})) {
+        std::istringstream lines(file.code);
+        std::string packet;
+        for (std::string line; std::getline(lines, line);) {
+            if (line.starts_with("struct ")) packet = line.substr(7, line.find(' ', 7) - 7);
+            const std::string fields = line.substr(0, line.find(';'));
+            const bool isAnswer = fields.find(" result") != line.npos || fields.find(" ret") != line.npos;
+            if (!packet.starts_with("SC_") || !fields.starts_with("    int ") || !isAnswer) continue;
+            EXPECT_TRUE(exceptions.contains(packet)) << packet << " answers with a bare number";
+        }
+    }
 }

@@ -157,7 +157,7 @@ static void showGiftOpened() {
 
 static void onSCUseItemSuccess(const SC_USE_ITEM_SUCCESS& used) {
     const ItemRow* item = conf::item_data().find(used.itemTId);
-    if (used.result != 1 || !item) return;
+    if (used.result != Granted::yes || !item) return;
     bool isPill = item->minlv == APTITUDE_PILL_MINLV || item->minlv == GROWTH_PILL_MINLV;
     if (BagUICode(item->uiid) != BagUICode::ITEM || isPill || item->id == EVIL_PILL_TID) return;
     if (isExpBuffItem(item->id)) {

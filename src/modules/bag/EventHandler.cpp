@@ -27,7 +27,7 @@ static constexpr int levelOfLvUpDan = 59;  // at login on this level the player 
 static constexpr int zOrderOverOffers = 10;
 
 static void onSCBagDelSuccess(const SC_BAG_DEL_SUCCESS& packet) {
-    if (packet.result != 1) return;
+    if (packet.result != Granted::yes) return;
     say(textDiscarded);
     eventBus().dispatch(Event::BagDelSuccess{packet.itemId});
 }

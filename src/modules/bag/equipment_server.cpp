@@ -172,7 +172,8 @@ static void onCSBagDrag(Player& player, const CS_BAG_DRAG& request) {
     const BagUnit* piece = request.fromBag == BagType::BAG ? unitAt(player, BagType::BAG, request.fromPos) : nullptr;
     const ItemRow* item = piece ? conf::item_data().find(piece->itemTId) : nullptr;
     bool fits = item && ItemType2BagType(item->type) == request.toBag && item->subtype == request.toPos;
-    if (fits && wearFromBag(player, piece->itemId)) player.send(SC_BAG_DRAG_SUCCESS{1, request.toBag, request.toPos});
+    if (fits && wearFromBag(player, piece->itemId))
+        player.send(SC_BAG_DRAG_SUCCESS{Granted::yes, request.toBag, request.toPos});
     else player.send(SC_ITEM_ERROR{textStepTooLow, {packetType<CS_BAG_DRAG>().id}});
 }
 

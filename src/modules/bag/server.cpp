@@ -241,10 +241,10 @@ bool takeUnit(Player& player, std::int64_t itemId, std::int64_t count) {
 // Expired items may be deleted even if their kind may not.
 static void onCSBagDelete(Player& player, const CS_BAG_DELETE& request) {
     const BagUnit* pile = request.bagType == BagType::BAG ? findUnit(player, BagType::BAG, request.itemId) : nullptr;
-    if (!pile) return player.send(SC_BAG_DEL_SUCCESS{0, request.itemId});
+    if (!pile) return player.send(SC_BAG_DEL_SUCCESS{Granted::no, request.itemId});
     bool hasExpired = pile->expTime > 0 && pile->expTime < player.game.now();
     if (!hasExpired && conf::item_data().at(pile->itemTId).destroyable == 0) return player.sayError(textCannotDiscard);
-    player.send(SC_BAG_DEL_SUCCESS{1, request.itemId});
+    player.send(SC_BAG_DEL_SUCCESS{Granted::yes, request.itemId});
     takeUnit(player, request.itemId, pile->cnt);
 }
 

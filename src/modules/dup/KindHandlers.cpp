@@ -101,7 +101,7 @@ static void onSCDupExpAwardInfo(const SC_DUP_EXP_AWARD_INFO& packet) {
 }
 
 static void onSCDupExpGetAward(const SC_DUP_EXP_GET_AWARD& taken) {
-    if (taken.result != 0) return;
+    if (taken.result != Refused::no) return;
     ExpDupInfo& exp = dupInfo().expDupInfo;
     exp.updateAwardInfoByWave(taken.wave, GuildDupAwardState::alreadyGet);
     dupInfo().ExpDupAwardState = exp.getHasAward();
@@ -140,7 +140,7 @@ static void onSCGuildTopPlayerInfo(const SC_GUILD_TOP_PLAYER_INFO& packet) {
 }
 
 static void onSCDupGuildExpAddSupport(const SC_DUP_GUILD_EXP_ADD_SUPPORT& cheer) {
-    if (cheer.result != 1) return;
+    if (cheer.result != Granted::yes) return;
     network().sendMsg(CS_GUILD_TOP_PLAYER_INFO{});
     dupInfo().guildDupInfo.cheerState = CheerType::alreadyCheer;
     say(textCheered);

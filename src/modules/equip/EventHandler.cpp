@@ -50,7 +50,7 @@ static void onSCMelting(const SC_MELTING& packet) {
 
 static void onSCEquipRefine(const SC_EQUIP_REFINE& packet) {
     constexpr int textRefineFailed = 50122006;
-    if (packet.result == 1) eventBus().dispatch(Event::RefreshEquipRefrine{packet.pos, packet.refineType});
+    if (packet.result == Granted::yes) eventBus().dispatch(Event::RefreshEquipRefrine{packet.pos, packet.refineType});
     else say(textRefineFailed);  // 精炼失败
     EquipInterface::notifyPageRed(EquipPage::refine);
 }

@@ -137,7 +137,7 @@ static bool refine(Player& player, const CS_EQUIP_REFINE& request) {
 }
 
 static void onCSEquipRefine(Player& player, const CS_EQUIP_REFINE& request) {
-    player.send(SC_EQUIP_REFINE{request.pos, request.refineType, refine(player, request)});
+    player.send(SC_EQUIP_REFINE{request.pos, request.refineType, Granted(refine(player, request))});
 }
 
 // ---- stepping up

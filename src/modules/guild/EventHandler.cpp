@@ -121,7 +121,7 @@ static void onSCDevoteLog(const SC_DEVOTE_LOG& packet) {
 
 static void onSCMasterDemise(const SC_MASTER_DEMISE& packet) {
     constexpr int textHandedOver = 18080;
-    if (packet.result != 0) return;
+    if (packet.result != Refused::no) return;
     say(textHandedOver);
     eventBus().dispatch(Event::GuildDemiseSuccess{});
 }

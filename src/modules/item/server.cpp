@@ -43,7 +43,7 @@ static int use(Player& player, int itemTId, std::int64_t count, const Call<bool(
     if (int refusal = effect->second.refusal ? effect->second.refusal(player, *item, count) : 0) return refusal;
     if (!take()) return textTooFewItems;
     effect->second.apply(player, *item, count);
-    player.send(SC_USE_ITEM_SUCCESS{1, itemTId, count});
+    player.send(SC_USE_ITEM_SUCCESS{Granted::yes, itemTId, count});
     did(player, {Did::use, itemTId, count});
     return 0;
 }

@@ -172,11 +172,11 @@ static void onSCCreatePlayer(const SC_CREATE_PLAYER& answer) {
         return;
     }
     waitting().remove("login");
-    static constexpr std::pair<int, int> reasons[] = {{CREATE_NAME_TAKEN, 67005},
-                                                      {CREATE_NAME_LENGTH, 67002},
-                                                      {CREATE_FULL, 67006},
-                                                      {CREATE_NAME_FORBIDDEN, 43},
-                                                      {CREATE_REFUSED, 45}};
+    static constexpr std::pair<CreateResult, int> reasons[] = {{CREATE_NAME_TAKEN, 67005},
+                                                               {CREATE_NAME_LENGTH, 67002},
+                                                               {CREATE_FULL, 67006},
+                                                               {CREATE_NAME_FORBIDDEN, 43},
+                                                               {CREATE_REFUSED, 45}};
     for (auto [result, text] : reasons)
         if (result == answer.result) say(text);
 }
@@ -184,7 +184,7 @@ static void onSCCreatePlayer(const SC_CREATE_PLAYER& answer) {
 // ---- into the game
 
 static void onSCEnterGame(const SC_ENTER_GAME& answer) {
-    if (answer.result != 0) return Login::abortLogin(ERROR_CODE::ENTER_GAME);
+    if (answer.result != Refused::no) return Login::abortLogin(ERROR_CODE::ENTER_GAME);
     // done now, because the new data arrives right after this packet
     guarded("renewing records", [] { kept().connected(); });
     network().isEnterGame = true;

@@ -107,7 +107,7 @@ static void onSCGrowthEquipRefine(const SC_GROWTH_EQUIP_REFINE& packet) {
 }
 
 static void onSCMountEquipStep(const SC_MOUNT_EQUIP_STEP& packet) {
-    if (packet.result == 1) eventBus().dispatch(Event::MountEquipStepRefresh{});
+    if (packet.result == Granted::yes) eventBus().dispatch(Event::MountEquipStepRefresh{});
     else eventBus().dispatch(Event::MountEquipStepRefused{});
 }
 

@@ -17,7 +17,7 @@ struct MountEquipRefineRefresh {
 struct MountEquipStepRefused {};
 struct MountEquipRefineRefused {};
 struct MountEquipStrengthRefresh {
-    int result;
+    Granted result;
 };
 }
 

@@ -78,11 +78,8 @@ std::int64_t goldPriceOf(Game& game, int itemTId) {
 bool payForMissing(Player& player, int itemTId, std::int64_t count) {
     const ShopRow *bound = rowIn(ShopTab::bindGold, itemTId), *gold = rowIn(ShopTab::gold, itemTId);
     if (bound) {
-        std::int64_t cost = priceOf(player.game, *bound) * count, inBound = std::min(cost, player.data.bindGold);
-        if (cost <= player.data.bindGold + player.data.gold) {
-            player.pay(UPDATE_BIND_GOLD, inBound);
-            return player.pay(UPDATE_GOLD, cost - inBound);
-        }
+        std::int64_t cost = priceOf(player.game, *bound) * count;
+        if (cost <= player.data.bindGold + player.data.gold) return player.payBoundGoldFirst(cost);
     }
     if (!gold) return false;
     return player.pay(UPDATE_GOLD, priceOf(player.game, *gold) * count);
@@ -118,17 +115,16 @@ static std::optional<Paid> pay(Player& player, const ShopRow& row, std::int64_t 
         if (!paid) return {};
         return Paid{currency == UPDATE_GOLD && !byCoupons ? cost : 0, 0};
     }
-    std::int64_t bound = std::min(cost, player.data.bindGold), rest = cost - bound;
-    if (rest > 0 && !rowIn(ShopTab::gold, row.item_id)) return {};
-    if (!player.pay(UPDATE_GOLD, rest)) return {};
-    player.pay(UPDATE_BIND_GOLD, bound);
-    return Paid{rest, bound};
+    std::int64_t bound = std::min(cost, player.data.bindGold);
+    if (bound < cost && !rowIn(ShopTab::gold, row.item_id)) return {};
+    if (!player.payBoundGoldFirst(cost)) return {};
+    return Paid{cost - bound, bound};
 }
 
 // A bag extension is used at once, as the full bag has no room for it.
 static void extendBagAtOnce(Player& player, const ItemRow& item, int count) {
     enlargeBag(player, int(item.effect_param1 * count));
-    player.send(SC_USE_ITEM_SUCCESS{1, item.id, count});
+    player.send(SC_USE_ITEM_SUCCESS{Granted::yes, item.id, count});
 }
 
 static void onCSShopBuy(Player& player, const CS_SHOP_BUY& request) {

@@ -260,7 +260,7 @@ static void onSCBattleBuffList(const SC_BATTLE_BUFF_LIST& buffs) {
 }
 
 static void onSCActivityBattleBuff(const SC_ACTIVITY_BATTLE_BUFF& picked) {
-    if (picked.result != 0) return;
+    if (picked.result != Refused::no) return;
     sceneModel().removeCollectBuff(picked.buffId, pointOf(picked.x, picked.y));
     if (const BuffRow* buff = conf::buff_data().find(picked.buffId))
         say(textBuffPickedUp, buff->des, buff->time / 1000);

@@ -114,7 +114,7 @@ static void onSCMutilDupJoinTeam(const SC_MUTIL_DUP_JOIN_TEAM& answer) {
 }
 
 static void onSCMutilDupExitTeam(const SC_MUTIL_DUP_EXIT_TEAM& answer) {
-    if (answer.result != 1) return;
+    if (answer.result != Granted::yes) return;
     sayHasLeftTeam(master().attributes().playerName);
     RequsetMutilPlayerDupInfo();
 }

@@ -176,7 +176,7 @@ static void onCSMutilDupCreateTeam(Player& player, const CS_MUTIL_DUP_CREATE_TEA
 static void onCSMutilDupExitTeam(Player& player, const CS_MUTIL_DUP_EXIT_TEAM&) {
     Team* team = teamOf(player);
     bool mayLeave = team && !team->isRunning;
-    player.send(SC_MUTIL_DUP_EXIT_TEAM{mayLeave});
+    player.send(SC_MUTIL_DUP_EXIT_TEAM{Granted(mayLeave)});
     if (mayLeave) leaveTeam(player);
 }
 

@@ -79,7 +79,7 @@ static void onCSDupGuildExpAddSupport(Player& player, const CS_DUP_GUILD_EXP_ADD
         player.get<GuildWaves>().hasCheered = true;
         ++topPlayerOf(player)->get<GuildWaves>().cheers;
     }
-    player.send(SC_DUP_GUILD_EXP_ADD_SUPPORT{may});
+    player.send(SC_DUP_GUILD_EXP_ADD_SUPPORT{Granted(may)});
     sendGuildInfo(player);
 }
 

@@ -115,7 +115,7 @@ static void onCSDupExpGetAward(Player& player, const CS_DUP_EXP_GET_AWARD& reque
         grant(player, awardsWithBonus(player.game, conf::duplicate().at(EXP_DUP_ID), block->dup_award),
               BagSource::PASS_DUP);
     }
-    player.send(SC_DUP_EXP_GET_AWARD{.result = !isDue, .wave = request.wave});
+    player.send(SC_DUP_EXP_GET_AWARD{.result = Refused(!isDue), .wave = request.wave});
 }
 
 static void onCSDupExpReset(Player& player, const CS_DUP_EXP_RESET&) {

@@ -168,9 +168,9 @@ void StrengthPage::askForStrength() {
     if (!network().sendMsg(request)) sent_.reset();
 }
 
-void StrengthPage::onResult(int result) {
+void StrengthPage::onResult(Granted result) {
     constexpr float flightSeconds = 0.7f;
-    if (result != 1 || !sent_) {
+    if (result != Granted::yes || !sent_) {
         resetProgressTimer();
         return window_.refreshUI();
     }

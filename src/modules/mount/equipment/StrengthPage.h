@@ -16,7 +16,7 @@ public:
     void build();
     void refreshEquipStrengthUI();
     void refreshPanels();
-    void onResult(int result);
+    void onResult(Granted result);
     void actProgress(double seconds);                  // call it once per frame
     void resetProgressTimer();                         // ends the animation, and forgets the request and the selection
     bool isBusy() const { return sent_.has_value(); }  // from the request to the end of the bar's animation
