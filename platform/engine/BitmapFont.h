@@ -5,6 +5,8 @@
 #include "platform/engine/Frames.h"
 #include "platform/formats/Fonts.h"
 
+#include <unordered_map>
+
 namespace engine {
 
 class BitmapFont : public Font {

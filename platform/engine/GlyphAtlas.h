@@ -5,6 +5,8 @@
 #include "platform/engine/Texture.h"
 #include "platform/engine/TrueType.h"
 
+#include <unordered_map>
+
 namespace engine {
 
 class GlyphAtlas {

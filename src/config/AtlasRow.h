@@ -2,6 +2,8 @@
 
 #include "core/utils/Conf.h"
 
+#include <algorithm>
+
 struct AtlasLevel {
     std::int64_t count = 0;  // copies that this level costs
     int type = 0;            // the attribute's AttrKey

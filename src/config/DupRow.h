@@ -3,6 +3,8 @@
 #include "core/utils/Conf.h"
 #include "protocol/Award.h"
 
+#include <optional>
+
 enum class DupType : int {
     NONE = 0,
     STRESS = 1,  // the tower: a dungeon for each floor

@@ -2,6 +2,8 @@
 
 #include "core/utils/Conf.h"
 
+#include <optional>
+
 // the gift of this level has a costume, with one version for men and one for women
 constexpr int vipLevelOfCostume = 4;
 

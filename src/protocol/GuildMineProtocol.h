@@ -5,6 +5,8 @@
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
 
+#include <algorithm>
+
 struct MineOffer {
     int mineTId = 0;
     PlayerId playerId{};

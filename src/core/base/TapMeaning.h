@@ -2,6 +2,8 @@
 // Tells the guard against hurried taps (core/base/TapGuard.h) what a tap on a button does. Without these calls,
 // the guard notices only buttons that appear or get another caption. fill() calls setTapTarget() for its rows.
 
+#include <cstdint>
+
 class Control;
 class DisplayObject;
 

@@ -2,6 +2,7 @@
 // One of the two opponents at the top of a duel: picture, name, power and hit points. The right one is mirrored. In a
 // layout, `versus` adds both (src/modules/arena/content/versus.layout).
 
+#include "core/base/Panel.h"
 #include "core/ui/FightNumber.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"

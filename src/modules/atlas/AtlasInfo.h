@@ -2,6 +2,7 @@
 // A card that the server hasn't sent counts as level 0 without copies.
 
 #include "config/AtlasRow.h"
+#include "core/Kept.h"
 #include "modules/atlas/Atlas.h"
 #include "modules/atlas/AtlasDefine.h"
 #include "modules/master/KeptOnReconnect.h"

@@ -8,6 +8,7 @@
 // BattleScene.h has what features can ask of the screen itself.
 
 #include "core/base/Panel.h"
+#include "core/managers/UIDefine.h"
 #include "modules/funcOpen/FuncButtons.h"
 
 #include <map>

@@ -5,6 +5,7 @@
 #include "core/utils/Clock.h"
 #include "protocol/CampProtocol.h"
 
+#include <algorithm>
 #include <optional>
 
 namespace Event {

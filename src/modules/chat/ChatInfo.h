@@ -2,6 +2,7 @@
 
 #include "modules/chat/ChatVo.h"
 #include "modules/master/KeptOnReconnect.h"
+#include "platform/base/Call.h"
 #include "protocol/OtherPlayerProtocol.h"
 
 #include <list>

@@ -2,6 +2,7 @@
 // The data stays until the client ends.
 
 #include "core/Kept.h"
+#include "core/base/Panel.h"
 #include "core/utils/Clock.h"
 #include "protocol/GuildWarProtocol.h"
 

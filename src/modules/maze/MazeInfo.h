@@ -3,6 +3,7 @@
 
 #include "config/ActivityRow.h"
 #include "config/MazeRow.h"
+#include "core/Kept.h"
 #include "modules/item/AwardList.h"
 #include "modules/maze/MazeInterface.h"
 #include "platform/base/Geometry.h"

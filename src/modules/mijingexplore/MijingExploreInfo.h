@@ -3,6 +3,7 @@
 
 #include "config/AdventureCityRow.h"
 #include "config/AwardRow.h"
+#include "core/Kept.h"
 #include "modules/master/Bag.h"
 #include "modules/mijingexplore/MijingExplore.h"
 #include "protocol/MijingExploreProtocol.h"

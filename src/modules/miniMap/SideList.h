@@ -2,6 +2,7 @@
 
 #include "config/SceneRow.h"
 #include "core/base/Panel.h"
+#include "core/ui/Button.h"
 #include "core/ui/ListView.h"
 
 // The panel over the map, with lists of its monsters and its NPCs.

@@ -4,6 +4,8 @@
 #include "config/FuncOpenDefine.h"
 #include "protocol/AreaDefine.h"
 
+#include <string>
+
 struct PlayArea {
     AreaDefine area;
     int name;  // the name's number in the text table

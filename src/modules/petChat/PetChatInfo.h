@@ -2,6 +2,7 @@
 
 #include "modules/petChat/PetChatDefine.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <map>
 #include <string>

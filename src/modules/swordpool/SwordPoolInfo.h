@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/SwordPoolRow.h"
+#include "core/Kept.h"
 #include "modules/master/KeptOnReconnect.h"
 #include "modules/swordpool/SwordPool.h"
 #include "protocol/SwordPoolProtocol.h"

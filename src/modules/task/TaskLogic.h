@@ -1,6 +1,7 @@
 #pragma once
 
 #include "modules/task/TaskInfo.h"
+#include "platform/base/Geometry.h"
 
 struct SceneNpc;
 

@@ -2,6 +2,7 @@
 // The state of auto-fight. OnHookController.cpp starts and stops it; OnHookStep.cpp decides what the player does.
 
 #include "platform/base/Scope.h"
+#include "protocol/Ids.h"
 #include "qkgame/model/OnHookModel.h"
 
 namespace OnHookController {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/base/Panel.h"
 #include "core/ui/Label.h"
 #include "core/ui/Progress.h"
 

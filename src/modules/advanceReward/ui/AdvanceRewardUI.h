@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ui/Label.h"
 #include "modules/advanceReward/AdvanceReward.h"
 #include "modules/item/ui/ClaimRow.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Platform.h"
 #include "core/ui/Button.h"
 #include "core/ui/VersusHead.h"
 #include "modules/arena/Arena.h"

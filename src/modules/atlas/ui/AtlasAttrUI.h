@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/managers/UIManager.h"
 #include "core/ui/Helpers.h"
 
 // The progress of the atlas, and the sum of all cards' attributes.

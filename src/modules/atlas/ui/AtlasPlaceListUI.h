@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/managers/UIManager.h"
 #include "core/ui/Helpers.h"
 #include "modules/atlas/AtlasDefine.h"
 

@@ -9,6 +9,8 @@
 #include "core/ui/Progress.h"
 #include "modules/carnival/CarnivalInfo.h"
 
+#include <set>
+
 // The large figure above a day's name. It is no gift: it shows how a growth line looks at a later step.
 struct DayFigure : Bound {
     void show(int day);

@@ -2,6 +2,8 @@
 
 #include "protocol/MailProtocol.h"
 
+#include <algorithm>
+
 namespace Event {
 struct MailListRefresh {};
 struct MailNoReadNumChange {};

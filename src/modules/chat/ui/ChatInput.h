@@ -1,7 +1,9 @@
 #pragma once
 
+#include "core/base/Panel.h"
 #include "core/ui/Button.h"
 #include "core/ui/EditBox.h"
+#include "core/ui/Label.h"
 #include "modules/chat/ChatInfo.h"
 
 // The input area of the chat window. The layout hides the buttons for voice messages and settings.

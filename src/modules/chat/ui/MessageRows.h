@@ -2,6 +2,7 @@
 // Rows for a list of messages, made from the list's models. Each is as high as its text.
 
 #include "modules/chat/ChatVo.h"
+#include "platform/base/Ref.h"
 
 class DisplayObject;
 class ListView;

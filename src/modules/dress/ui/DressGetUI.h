@@ -2,6 +2,7 @@
 
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"
+#include "core/ui/Label.h"
 #include "core/ui/RichText.h"
 #include "modules/dress/Dress.h"
 #include "qkgame/view/FigurePortrait.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ui/Button.h"
+#include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 #include "modules/dup/result/ResultAwards.h"

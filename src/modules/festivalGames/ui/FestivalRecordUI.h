@@ -1,6 +1,7 @@
 #pragma once
 // Two lists of the games: the latest winners, and all prizes.
 
+#include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 #include "modules/festivalGames/FestivalGames.h"
 

@@ -2,6 +2,7 @@
 // The base of the games' pages. It handles a draw: the request, the answer, the game's animation, and the window with
 // the prizes. One draw runs at a time. If the page is closed meanwhile, it shows the prizes when it opens again.
 
+#include "core/net/Network.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 #include "core/ui/Progress.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/base/Control.h"
 #include "core/ui/Label.h"
 
 namespace FestivalInterface {

@@ -4,6 +4,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"
+#include "core/ui/Label.h"
 #include "core/ui/RichText.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/item/ui/ItemGrid.h"

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "core/ui/Button.h"
 #include "core/ui/CountPicker.h"
 #include "core/ui/Image.h"
+#include "core/ui/Label.h"
 #include "core/ui/TableView.h"
 #include "modules/guild/GuildInfo.h"
 

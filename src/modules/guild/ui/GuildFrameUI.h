@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/frames/TabFrame.h"
+#include "core/ui/ListView.h"
 #include "core/ui/TableView.h"
 #include "modules/guild/GuildInfo.h"
 

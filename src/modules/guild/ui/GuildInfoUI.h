@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
 #include "core/ui/TableView.h"
 #include "modules/guild/GuildActions.h"
 

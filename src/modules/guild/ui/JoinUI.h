@@ -2,6 +2,9 @@
 // For players without a guild: the list of all guilds with a menu, the window to found one, and invitations.
 
 #include "core/frames/WindowUI.h"
+#include "core/ui/EditBox.h"
+#include "core/ui/Label.h"
+#include "core/ui/ListView.h"
 #include "core/ui/RankLine.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildInfo.h"

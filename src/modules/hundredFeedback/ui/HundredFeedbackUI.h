@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ui/Button.h"
 #include "core/ui/FightNumber.h"
 #include "core/ui/Image.h"
 #include "modules/hundredFeedback/HundredFeedbackInfo.h"

@@ -10,6 +10,8 @@
 #include "modules/mount/MountLogic.h"
 #include "modules/mount/equipment/RefineBar.h"
 
+#include <set>
+
 // The page of the refining window, for one line at a time. The button uses enough material for a level. The tip of
 // a piece has buttons to use it alone, or to put it on.
 class MountRefineContentUI : public Panel {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ui/Button.h"
 #include "core/ui/Label.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
 

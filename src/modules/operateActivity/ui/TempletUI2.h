@@ -3,6 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
 #include "core/ui/Image.h"
+#include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 
 // Awards for the gold that the player spends or recharges during the activity.

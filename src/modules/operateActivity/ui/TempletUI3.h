@@ -2,6 +2,7 @@
 
 #include "core/base/Panel.h"
 #include "core/ui/Image.h"
+#include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 
 // When and where rewards are double. If they are double at the moment, a tap opens the area.

@@ -2,6 +2,7 @@
 
 #include "core/base/Panel.h"
 #include "core/ui/Image.h"
+#include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 
 // Exchanges up to four items for one.

@@ -2,7 +2,10 @@
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
+#include "core/ui/Label.h"
 #include "core/ui/ListView.h"
+
+#include <map>
 
 // The day's bargains.
 class TempletUI7 : public Panel {

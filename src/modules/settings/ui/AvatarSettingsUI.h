@@ -1,6 +1,8 @@
 #pragma once
 
+#include "core/base/Panel.h"
 #include "core/ui/Button.h"
+#include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 
 class AvatarSettingsUI : public Panel {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/base/Panel.h"
 #include "core/ui/Button.h"
 
 // Auto-fight's options, as a page of the settings window or in a small window. The basic attack is always on.

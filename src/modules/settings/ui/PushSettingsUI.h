@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/base/Panel.h"
+#include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 
 // The activities of which the phone can remind the player while the game is closed. No button opens this window.

@@ -3,6 +3,7 @@
 #include "core/base/Motion.h"
 #include "core/frames/TracePanel.h"
 #include "core/ui/Fill.h"
+#include "core/ui/Label.h"
 #include "core/ui/Progress.h"
 #include "core/ui/RichText.h"
 #include "core/ui/TableView.h"

@@ -1,11 +1,14 @@
 #pragma once
 
 #include "config/UnionRow.h"
+#include "core/base/Panel.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
 #include "core/ui/ScrollView.h"
 #include "modules/union/UnionInfo.h"
+
+#include <set>
 
 // The tree of talents: beads, lit once they can be learnt, and lines between them.
 class UnionTalentUI : public Panel {

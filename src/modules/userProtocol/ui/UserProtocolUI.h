@@ -1,6 +1,8 @@
 #pragma once
 
+#include "core/base/Panel.h"
 #include "core/ui/Button.h"
+#include "core/ui/Label.h"
 
 // The terms of use and the privacy rules side by side. The player must agree to both to go on.
 class UserProtocolUI : public Panel {

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
 #include "core/ui/EditBox.h"
+#include "core/ui/Label.h"
 
 class CdkeyUI : public Panel {
 public:

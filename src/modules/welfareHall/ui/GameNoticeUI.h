@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/base/Panel.h"
 #include "core/ui/RichText.h"
 #include "core/ui/ScrollView.h"
 

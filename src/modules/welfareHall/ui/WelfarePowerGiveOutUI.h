@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
 #include "core/ui/RichText.h"
 #include "modules/item/ui/ItemGrid.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 // The numbers of damage and healing that fly off actors.
 
+#include "platform/base/Call.h"
 #include "platform/engine/Node.h"
 #include "qkgame/define/FightDefine.h"
 

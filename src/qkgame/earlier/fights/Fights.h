@@ -5,6 +5,7 @@
 //     AutoFight.cpp      one step of auto-fight
 
 #include "core/net/Network.h"
+#include "platform/base/Geometry.h"
 #include "protocol/Ids.h"
 
 #include <optional>

@@ -6,6 +6,7 @@
 #include "platform/base/Geometry.h"
 #include "qkgame/define/ObjectConsts.h"
 
+#include <optional>
 #include <span>
 #include <vector>
 

@@ -4,6 +4,7 @@
 //     BodyRo& body = ro.createParts<BodyRo>(Parts::Body, modelId);
 //     if (TitleRo* title = ro.getParts<TitleRo>(Parts::Title)) title->updateName(name);
 
+#include "platform/base/Call.h"
 #include "platform/base/Loop.h"
 #include "qkgame/define/ObjectConsts.h"
 #include "qkgame/define/RenderObjectConsts.h"

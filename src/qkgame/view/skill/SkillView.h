@@ -2,6 +2,7 @@
 // Turns the use of a skill into what the player sees and hears: the skill's own effects, one on each target, its sound,
 // and the targets' reactions.
 
+#include "platform/base/Call.h"
 #include "platform/base/Scope.h"
 #include "platform/engine/Node.h"
 #include "protocol/BattleProtocol.h"

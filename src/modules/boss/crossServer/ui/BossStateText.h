@@ -4,6 +4,7 @@
 #include "core/utils/Lang.h"
 #include "modules/boss/crossServer/CrossServerBossInfo.h"
 #include "modules/master/Master.h"
+#include "platform/base/Geometry.h"
 #include "protocol/PlayerProtocol.h"
 
 inline bool isAbovePlayersLevel(const CrossBossState& state) {

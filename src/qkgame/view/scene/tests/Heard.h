@@ -3,6 +3,8 @@
 
 #include "core/base/EventDispatcher.h"
 
+#include <optional>
+
 template <class E> struct Heard {
     Heard() {
         eventBus().listen<E>(scope, [this](const E& event) {
