@@ -7,7 +7,7 @@
 
 namespace {
 
-class Refused : public zr::Transport {
+class RefusedConnection : public zr::Transport {
     State state() override { return State::Refused; }
     void send(std::string_view) override {}
     bool receive(std::string&) override { return false; }
@@ -29,7 +29,7 @@ TestGame::TestGame(const std::string& file, int level)
         send(std::move(packet));
     };
     client.network.connection.open = [this](const std::string&, int) -> std::unique_ptr<zr::Transport> {
-        if (!reachable) return std::make_unique<Refused>();
+        if (!reachable) return std::make_unique<RefusedConnection>();
         auto [mine, theirs] = zr::memoryTransport();
         session = &server.accept(std::move(theirs));
         return std::move(mine);
