@@ -69,4 +69,3 @@ private:
 };
 
 // For tests that need another value in a table's row.
-template <class Row> Row& editRow(const Row& row) { return const_cast<Row&>(row); }

@@ -52,7 +52,10 @@ public:
     TestClient();  // starts as if a player had just entered the game
     virtual ~TestClient() = default;
 
-    virtual void run(double seconds);      // runs frames of 1/30 s
+    virtual void run(double seconds);  // runs frames of 1/30 s
+    // Tests share the tables that they read. Call this before a test reads others.
+    void readTablesAnew() { client.tables.shelf = std::make_shared<Tables::Shelf>(); }
+
     Hand hand{[this] { run(1.0 / 30); }};  // the player's simulated finger
     // text of the label or rich text at this path (core/Hand.h)
     std::string text(std::string_view path) const;
@@ -83,3 +86,16 @@ protected:
 private:
     int beats_ = 0;  // heartbeats that the next run() answers
 };
+
+// For tests that change a row of a table. It is restored when their client ends, as other tests read the same row.
+struct EditedRows {
+    std::vector<std::function<void()>> restore;
+    ~EditedRows() {
+        for (; !restore.empty(); restore.pop_back()) restore.back()();
+    }
+};
+template <class Row> Row& editRow(const Row& row) {
+    auto& edited = const_cast<Row&>(row);
+    kept<EditedRows>().restore.push_back([&edited, before = row] { edited = before; });
+    return edited;
+}

@@ -67,6 +67,7 @@ std::string useDamaged(const Kind& kind, const std::string& bytes) {
     TempFolder update;
     engine::writeFile(update / kind.file, bytes);
     files().addFirstSearchPath(update.path);
+    game.readTablesAnew();
     std::string thrown;
     testing::internal::CaptureStderr();
     try {

@@ -16,7 +16,7 @@ struct EffectTest : testing::Test {
     std::string log;
 
     EffectTest() {
-        game.client.tables.shelf = std::make_shared<Tables::Shelf>();
+        game.readTablesAnew();
         auto read = game.client.tables.read;
         game.client.tables.read = [read](const std::string& path) {
             if (path != "config/effect.table") return read(path);

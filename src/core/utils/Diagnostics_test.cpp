@@ -14,8 +14,8 @@ TEST(Diagnostics, DebugErrorsThrowOnlyInDebugMode) {
 
 TEST(Diagnostics, ListsTheFilesOfEachPack) {
     TestClient game;
-    auto& city = const_cast<SceneRow&>(conf::scene().at(101));
-    auto& click = const_cast<AudioRow&>(conf::audio().at("ui_click"));
+    auto& city = editRow(conf::scene().at(101));
+    auto& click = editRow(conf::audio().at("ui_click"));
     city.ext = "ext1", click.name = "ext1", click.res = {"tap", "tap"};
     EXPECT_THAT(Common::extLists("")["ext1"],
                 testing::ElementsAre("map/" + std::to_string(city.resid) + "/front", "sound/tap.ogg"));

@@ -153,8 +153,8 @@ TEST_F(ActivityHall, ACountdownRunsOverMidnightAndALostConnection) {
 }
 
 TEST_F(ActivityHall, TheTimetableIsInTheOrderOfTheDay) {
-    const_cast<TimeTableRow&>(conf::time_table().at(3)).time = "9:05-10:00";
-    const_cast<ActivityRow&>(conf::activity_all().at(Id::WORLD_BOSS1)).activity_type = {7};
+    editRow(conf::time_table().at(3)).time = "9:05-10:00";
+    editRow(conf::activity_all().at(Id::WORLD_BOSS1)).activity_type = {7};
     open("timetable");
     std::string list = "PlayHallUI/page:timetable/listView";
     EXPECT_EQ(game.text(row(list, 1) + "day7/act"), "世界首领");

@@ -107,7 +107,7 @@ TEST(ResManager, NamesAModelsFilesOrThoseOfItsSubstitute) {
     std::vector<FrameRow> models{{.id = 1000, .frame = {{.name = "attack_5", .fileNum = 2}}},
                                  {.id = 1004, .ext = "ext2", .replaceId = 1005, .frame = {{.name = "stand"}}},
                                  {.id = 1005, .ext = "ext3", .replaceId = 1000, .frame = {{.name = "move"}}}};
-    game.client.tables.shelf = std::make_shared<Tables::Shelf>();
+    game.readTablesAnew();
     game.client.tables.read = [&, read = game.client.tables.read](const std::string& path) {
         return path == "config/frame.table" ? packed(tableOf(models)) : read(path);
     };

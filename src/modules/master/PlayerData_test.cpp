@@ -38,8 +38,6 @@ struct MainRecord : testing::Test {
     Scope scope;
 };
 
-template <class Row> Row& edit(const Row& row) { return const_cast<Row&>(row); }
-
 }
 
 TEST_F(MainRecord, ChangesApplyAtOnceAndAreReportedTogether) {
@@ -156,7 +154,7 @@ TEST_F(MainRecord, DeathOpensThePanelOfTheMap) {
                  {MAP_UNION_BATTLE, true, "UnionDeadUI"}};
     master().attributes().mapId = MapConsts::MainCityID;
     for (const auto& c : cases) {
-        edit(conf::scene().at(MapConsts::MainCityID)).maptype = c.map;
+        editRow(conf::scene().at(MapConsts::MainCityID)).maptype = c.map;
         kept<SettingsInfo>().setSettingsInfo(SETTINGS_ID_HOOK_HOME, c.goesHome);
         game.receive(SC_PLAYER_DEAD{"山贼"});
         EXPECT_EQ(master().attributes().hp, 0);

@@ -191,7 +191,7 @@ TEST_F(Render, PicturesStaySomeSecondsAfterTheirLastUser) {
 }
 
 TEST_F(Render, APlaceholderShowsUntilThePackIsLoaded) {
-    game.client.tables.shelf = std::make_shared<Tables::Shelf>();
+    game.readTablesAnew();
     auto read = game.client.tables.read;
     game.client.tables.read = [read](const std::string& path) {
         if (path != "config/frame.table") return read(path);
