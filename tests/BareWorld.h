@@ -67,5 +67,3 @@ public:
 private:
     std::int64_t lastId_ = 1000;
 };
-
-// For tests that need another value in a table's row.

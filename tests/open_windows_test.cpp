@@ -255,7 +255,7 @@ TEST(SlowLine, PagesOpenedBeforeTheirAnswersShowTheSameAsLater) {
     TestHud game(90);
     std::vector<Page> left;
     onEachPage(game, [&](const Panel& screen, int tab) { left.push_back({screen.getName(), tab}); });
-    game.goTo(palace, {900, 700});
+    game.goTo(palace, {900, 460});
     game.logIn();
 
     Scope scope;

@@ -5,6 +5,7 @@
 
 #include <gmock/gmock.h>
 
+#include <regex>
 #include <set>
 #include <sstream>
 
@@ -48,14 +49,13 @@ TEST(Packets, SayWhatTheirAnswersMean) {
     const std::set<std::string> exceptions{"SC_MAP_FLYMAP", "SC_MAIL_RESPONSE", "SC_PLAYER_CHANGE_PK_MODE",  // texts
                                            "SC_CONNECT",       // also why the connection failed
                                            "SC_DRESS_COLOR"};  // the client ignores it
+    const std::regex answer(R"(^    int ([^;(]* )?(result|ret)\b)");
     for (const SourceFile& file : sourceFiles({"src/protocol"})) {
         std::istringstream lines(file.code);
         std::string packet;
         for (std::string line; std::getline(lines, line);) {
             if (line.starts_with("struct ")) packet = line.substr(7, line.find(' ', 7) - 7);
-            const std::string fields = line.substr(0, line.find(';'));
-            const bool isAnswer = fields.find(" result") != line.npos || fields.find(" ret") != line.npos;
-            if (!packet.starts_with("SC_") || !fields.starts_with("    int ") || !isAnswer) continue;
+            if (!packet.starts_with("SC_") || !std::regex_search(line, answer)) continue;
             EXPECT_TRUE(exceptions.contains(packet)) << packet << " answers with a bare number";
         }
     }

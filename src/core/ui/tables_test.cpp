@@ -55,7 +55,7 @@ TEST_F(TableViews, RequestsDuringALoadWaitForItsEnd) {
     table->setDataCount(5);
     frames(2);
     EXPECT_EQ(rowsOf(*table), "1-2");
-    table->setDataCountWithEffect(7), table->setDataCount(40);
+    table->setDataCount(7), table->setDataCountWithEffect(40);
     table->jumpToItemTop(20);  // a row that doesn't exist yet
     game.run(0.3);
     ASSERT_TRUE(table->getItemByIndex(21)) << "they come in where they are to stay";

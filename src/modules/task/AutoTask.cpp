@@ -291,8 +291,12 @@ void checkFreeAutoTask() {
         int touches = 0;
     };
     Idleness& idleness = kept<Idleness>();
+    if (!isIdle()) {
+        idleness.since = timers().now();
+        return;
+    }
     bool hasTouched = changeTo(idleness.touches, mainScene().touchNumber()) || mainScene().isTouching();
-    if (hasTouched || !isIdle()) idleness.since = timers().now();
+    if (hasTouched) idleness.since = timers().now();
     if (timers().now() < idleness.since + TaskDefine::FREE_AUTO_TASK_TIME) return;
     idleness.since = timers().now();
     // If the bag was full, the reforged sword may have come by mail. Then it is never presented.
