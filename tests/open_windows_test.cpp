@@ -250,8 +250,10 @@ std::map<std::string, std::vector<std::string>> lookAt(TestGame& game, const std
 TEST(SlowLine, PagesOpenedBeforeTheirAnswersShowTheSameAsLater) {
     constexpr std::size_t atOnce = 12;  // pages per login, because a login takes longer than a page
     constexpr int palace = 7105;  // without monsters: some pages start auto-fight, and its gains change other pages
-    // The first three keep the row or tab that they selected when they opened; the last one closes by itself.
-    const std::set<std::string> differ{"CharUI4", "LuoMoWindowUI1", "OpenActivityUI1", "CrossServerArenaCountDownUI1"};
+    // The first three keep the row or tab that they selected when they opened; the fourth closes by itself; the last one
+    // opens only after a roll, so that it needs no answer.
+    const std::set<std::string> differ{"CharUI4", "LuoMoWindowUI1", "OpenActivityUI1", "CrossServerArenaCountDownUI1",
+                                       "ExplorationAwardUI1"};
     TestHud game(90);
     std::vector<Page> left;
     onEachPage(game, [&](const Panel& screen, int tab) { left.push_back({screen.getName(), tab}); });
