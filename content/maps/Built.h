@@ -3,6 +3,7 @@
 
 #include "content/maps/Solid.h"
 
+#include <memory>
 #include <optional>
 
 namespace content::maps {

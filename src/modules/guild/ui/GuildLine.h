@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ui/Helpers.h"
 #include "core/ui/RankLine.h"
 #include "modules/guild/GuildActions.h"
 

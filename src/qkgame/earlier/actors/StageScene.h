@@ -5,13 +5,13 @@
 #include "platform/engine/Node.h"
 #include "protocol/Ids.h"
 #include "qkgame/define/MoveDefine.h"
+#include "qkgame/earlier/actors/Obj.h"
 
 class NamePlates;
 class PictureNode;
 
 namespace earlier {
 
-class Obj;
 class Role;
 
 enum class EffectLayer { back, roles, front };

@@ -12,6 +12,7 @@
 #include "platform/base/Geometry.h"
 #include "platform/base/LiveList.h"
 #include "platform/base/Scope.h"
+#include "platform/engine/Node.h"
 #include "protocol/Ids.h"
 #include "qkgame/view/scene/util/CommandQueueUtill.h"
 
@@ -37,9 +38,6 @@ class NpcSo;
 class ObjectVo;
 class PlayerSo;
 class SkillView;
-namespace engine {
-class Node;
-}
 
 class SceneView : public Counted {
 public:
