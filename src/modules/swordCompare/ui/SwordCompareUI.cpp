@@ -5,6 +5,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/shop/Shop.h"
 #include "protocol/MapProtocol.h"
+#include "protocol/SwordCompareProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 
 static constexpr int textTowerWindow = 100381;
