@@ -96,6 +96,8 @@ static void beginDay(const Event::PassDay&) {
 
 static void onSCRedbagLogs(const SC_REDBAG_LOGS& logs) {
     if (logs.state == GrabState::gone) return say(textPacketGone);
+    // On a slow line, the player may have tapped twice, or have opened another red packet meanwhile.
+    if (uiManager().isUIOpened(Screen::WorldBossREUI)) return;
     kept<RedPacketInfo>().redBagDetails = logs.details;
     uiManager().openUI(Screen::WorldBossREUI, {.itype = logs.details.type, .playername = logs.details.playername});
 }
@@ -108,7 +110,7 @@ static void usePacketItem(const BagUnit& unit) {
     uiManager().openUI(Screen::RedpacketTipsUI, row);
 }
 
-static void forgetPackets(const Event::BackLogin&) { kept<RedPacketInfo>().forgetWaiting(); }
+static void forgetPackets(const Event::BackLogin&) { kept<RedPacketInfo>() = {}; }
 
 static void forgetGuildPackets(const Event::GuildLeft&) { kept<RedPacketInfo>().clearGuildRedPackets(); }
 

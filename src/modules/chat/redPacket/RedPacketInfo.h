@@ -18,7 +18,6 @@ public:
     void clearEmptyRedPacket(const std::vector<std::int64_t>& ids);
     void clearAllRechargeRedPacket();
     void clearGuildRedPackets();
-    void forgetWaiting() { redBagList_.clear(); }  // sends no events
 
     std::vector<RedBagLog> redBagLogList;
     RedBagDetails redBagDetails;  // of the red packet that the player has looked at last

@@ -1,5 +1,6 @@
 #include "config/BossRow.h"
 #include "config/MonsterRow.h"
+#include "core/SystemEvents.h"
 #include "modules/chat/ChatFixture.h"
 #include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/guild/GuildServer.h"
@@ -96,6 +97,26 @@ TEST(RedPacket, TheDailyLimitRemovesRechargePackets) {
     eventBus().dispatch(Event::PassDay{});
     game.receive(SC_REDBAG_SEND{{5, pay}});
     EXPECT_EQ(kept<RedPacketInfo>().getWaitGotRedBag().size(), 2u);
+}
+
+TEST(RedPacket, TheNextCharacterHasHisOwnDailyLimit) {
+    TestClient game;
+    game.receive(SC_REDBAG_PANEL{10, {{}}});
+    eventBus().dispatch(Event::BackLogin{});
+    game.receive(SC_REDBAG_SEND{{1, RedPacketType::pay}});
+    EXPECT_EQ(kept<RedPacketInfo>().getWaitGotRedBag().size(), 1u);
+    EXPECT_TRUE(kept<RedPacketInfo>().redBagLogList.empty());
+}
+
+TEST(RedPacket, LateSharesDontOpenASecondWindow) {
+    ChatGame game;
+    for (RedBagVo opened : {RedBagVo{}, RedBagVo{.id = 5}}) {
+        uiManager().openUI(Screen::WorldBossREUI, opened);
+        game.receive(SC_REDBAG_LOGS{});
+        uiManager().closeUI(Screen::WorldBossREUI);
+        game.run(1);
+        EXPECT_FALSE(game.isOpen("WorldBossREUI")) << opened.id;
+    }
 }
 
 TEST(RedPacket, AShareIsShownIfItsAnswerWasLost) {
