@@ -1,6 +1,7 @@
 #include "app/Boot.h"
 #include "app/ErrorTrap.h"
 #include "core/DownloadedContent.h"
+#include "core/dialogs/WaittingUI.h"
 #include "core/managers/ExtPacks.h"
 #include "core/utils/Lang.h"
 #include "modules/download/Download.h"
@@ -526,6 +527,24 @@ TEST(Update, AServerWithItsOwnAddressCanBeEnteredAndLeft) {
     Login::backLogin();
     EXPECT_STREQ(play(usual), "restart");
     EXPECT_EQ(kept<DownloadLogic>().packageVersion(), "1");
+}
+
+TEST(Update, ChoosingAnotherServerEndsTheCheckOfTheFirst) {
+    Updates updates("ahead/android");
+    Device device(updates);
+    device.start();
+    device.reachTitle();
+    device.until([] { return !master().servers().serverList.empty(); });
+    for (const char* screen : {"AccountLoginUI", "LoginNoticeUI"}) uiManager().closeSilently(screen);
+    master().login().account = "test";
+    master().login().serverId = 7;  // with its own address
+    device.standIn.web.switches.slow = 1;
+    device.hand.tap("LoginUI/startbtn");
+    device.until([] { return waitting().isWaiting("version"); });
+    device.hand.tap("LoginUI/server/change");
+    device.hand.wait(3);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ServerUI));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::UpdateUI) || device.wantsRestart);
 }
 
 TEST(Update, PacksComeAsFilesOrArchivesOrAreSkipped) {

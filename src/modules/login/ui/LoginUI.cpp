@@ -177,7 +177,8 @@ void LoginUI::startGame() {
 
 void LoginUI::callOff() {
     isStarting_ = false;
-    Login::disconnect();  // cancels a login that may have begun already
+    kept<DownloadLogic>().stopDownload();  // the version check of the server chosen before
+    Login::disconnect();                   // cancels a login that may have begun already
     for (const char* step : {"waitloading", "version", "login"}) waitting().remove(step);
 }
 
