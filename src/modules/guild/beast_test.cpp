@@ -150,6 +150,19 @@ TEST(GuildBeast, APlainMemberAsksTheMaster) {
     EXPECT_TRUE(beast().bossNotEmpty && beast().curBossState);
 }
 
+TEST(GuildBeast, ARefusedCallersMessageIsntShownForAnothersCall) {
+    TestHud game(60);
+    game.begin(ACTIVITY_ID::GUILD_BOSS);
+    openBeast(game);
+    game.hand.tap(beastPage + "tips/feed/callNormal");
+    game.run(0.2);
+    game.player.data.guildPosition = GUILD_POSITION_NORMAL;  // the master has just changed it
+    game.hand.tap("TipsUI2/yes");
+    game.run(0.3);
+    ASSERT_FALSE(beast().bossNotEmpty);
+    EXPECT_FALSE(guildInfo().boss.called);
+}
+
 TEST(GuildBeast, TheSuperBeastIsPaidOnceAndRewardsItsCaller) {
     TestHud game(35);
     game.begin(ACTIVITY_ID::GUILD_BOSS);

@@ -141,7 +141,8 @@ void GuildBossUI::feed() {
 
 // The message and the award are shown with the server's answer.
 static void call(GuildBossKind kind) {
-    if (!network().sendMsg(CS_GUILD_BOSSSUMMON{kind})) return;
+    auto forget = [] { guildInfo().boss.called.reset(); };
+    if (!network().sendMsg(CS_GUILD_BOSSSUMMON{kind}, {}, forget)) return;
     guildInfo().boss.called = kind;
     GuildInterface::closeGuildUI();
 }

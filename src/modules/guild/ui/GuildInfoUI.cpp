@@ -213,12 +213,15 @@ bool GuildMemberUI::closeMenu() {
     return wasOpen;
 }
 
+std::map<int, Button*> GuildPositionSetUI::cards() const {
+    return {{GUILD_POSITION_DEPUTYMAST, position2.get()},
+            {GUILD_POSITION_ELDERS, position3.get()},
+            {GUILD_POSITION_ELITE, position4.get()},
+            {GUILD_POSITION_NORMAL, position5.get()}};
+}
+
 void GuildPositionSetUI::build() {
-    int position = GUILD_POSITION_DEPUTYMAST;
-    for (Button* card : {position2.get(), position3.get(), position4.get(), position5.get()}) {
-        card->onClick = [this, position] { choose(position); };
-        ++position;
-    }
+    for (auto [position, card] : cards()) card->onClick = [this, position] { choose(position); };
     change->onClick = [this] {
         if (position_ == 0) return closeUI();
         if (network().sendMsg(CS_GUILD_MANAGER{member_, GuildPosition(position_)})) closeUI();
@@ -230,7 +233,7 @@ static bool isFull(int position) {
            guildInfo().getPositionNum(position) >= GuildDefine::getPositionMaxNum(position);
 }
 
-static bool isBelowHim(int position) { return position > master().attributes().guildPosition; }
+static bool mayGive(int position) { return !isFull(position) && position > master().attributes().guildPosition; }
 
 void GuildPositionSetUI::onShow(PlayerId member) {
     member_ = member;
@@ -244,9 +247,9 @@ void GuildPositionSetUI::onShow(PlayerId member) {
 
 void GuildPositionSetUI::refresh() {
     constexpr int textFull = 100241;
-    if (isFull(position_)) position_ = 0;  // another officer has just filled that position
-    int position = GUILD_POSITION_DEPUTYMAST;
-    for (Button* card : {position2.get(), position3.get(), position4.get(), position5.get()}) {
+    if (!mayGive(position_)) position_ = 0;  // another officer has just filled that position
+    for (auto [position, card] : cards()) {
+        if (position_ == 0 && mayGive(position)) position_ = position;
         Choice& choice = rowOf<Choice>(*card);
         int taken = guildInfo().getPositionNum(position), max = GuildDefine::getPositionMaxNum(position);
         std::string count =
@@ -254,21 +257,16 @@ void GuildPositionSetUI::refresh() {
         choice.count->setString(position == GUILD_POSITION_NORMAL ? "" : count);
         choice.count->setFontColor(isFull(position) ? ink::red : ink::jade);
         choice.select->setVisible(position_ == position);
-        card->setOpacity(!isFull(position) && isBelowHim(position) ? 255 : 120);
-        if (position_ == 0 && !isFull(position) && isBelowHim(position)) choose(position);
-        ++position;
+        card->setOpacity(mayGive(position) ? 255 : 120);
     }
 }
 
 void GuildPositionSetUI::choose(int position) {
     constexpr int textIsFull = 100239, textNotBelow = 100240;
     if (isFull(position)) return say(textIsFull);
-    if (!isBelowHim(position)) return say(textNotBelow);
+    if (!mayGive(position)) return say(textNotBelow);
     position_ = position;
-    int each = GUILD_POSITION_DEPUTYMAST;
-    for (Button* card : {position2.get(), position3.get(), position4.get(), position5.get()}) {
-        rowOf<Choice>(*card).select->setVisible(each++ == position);
-    }
+    refresh();
 }
 
 void GuildImpeachUI::build() {

@@ -79,6 +79,7 @@ private:
         Child<Label> count{this, "count"};
     };
     void build() override;
+    std::map<int, Button*> cards() const;  // by position
     void refresh();
     void choose(int position);
 
