@@ -51,6 +51,7 @@ void BagInfo::reset() {
     if (master().login().isReconnecting()) return;
     for (auto& [type, container] : containers_) container = {};
     newIds.clear();
+    gainedAt.clear();
 }
 
 static Event::BagRefresh changesBetween(const BagInfo::Container& before, const BagInfo::Container& now) {

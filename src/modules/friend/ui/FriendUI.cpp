@@ -28,8 +28,8 @@ void FriendUI::onShow(int tabIndex) {
     refreshOn<APPLY, FriendListInit, FriendApplyAdd, FriendApplyRemove>();
     refreshOn<RECENT, FriendListInit, FriendRecentRemove>();
     refreshOn<BLACK, BlackListInit, BlackAdd, BlackDataChange, BlackRemove>();
-    forceChangePage(curTabIndex_);
-    if (tabIndex != curTabIndex_) forceChangePage(tabIndex);
+    bool hasTab = tabbar->getChild(std::to_string(tabIndex)) != nullptr;
+    forceChangePage(hasTab ? tabIndex : curTabIndex_);
 }
 
 // ---- pages

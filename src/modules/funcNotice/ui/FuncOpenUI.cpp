@@ -25,7 +25,7 @@ void FuncOpenUI::onPanelOpen() {
 
 void FuncOpenUI::onShow(const NewFunction& function) {
     constexpr int seconds = 5, textClosesIn = 86401;
-    std::exchange(callback_, function.callback)();
+    std::exchange(callback_, function.callback)();  // that of a function that was still shown
     showIcon(function);
     use->setString(function.use);
     audioEngineManager().playEffect(Sound::OBTAIN);
