@@ -51,7 +51,7 @@ struct BrushPrints {
 const BrushPrints brushes;
 
 // Visits the pixels of the canvas that are up to rx, ry from a place, with the way from there to the pixel's middle.
-template <class Visit> void around(const Canvas& canvas, Vec2 at, float rx, float ry, Visit visit) {
+template <class Visit> void around(const Raster& canvas, Vec2 at, float rx, float ry, Visit visit) {
     const int left = std::max(0, int(at.x - rx)), top = std::max(0, int(at.y - ry));
     const int right = std::min(canvas.width - 1, int(at.x + rx) + 1);
     const int bottom = std::min(canvas.height - 1, int(at.y + ry) + 1);
@@ -62,7 +62,7 @@ template <class Visit> void around(const Canvas& canvas, Vec2 at, float rx, floa
 
 }
 
-void bristle(Canvas& canvas, Vec2 at, float length, float width, float angle, Colour colour, float strength, int kind) {
+void bristle(Raster& canvas, Vec2 at, float length, float width, float angle, Colour colour, float strength, int kind) {
     const float cos = std::cos(angle), sin = std::sin(angle), halfLength = length / 2, halfWidth = width / 2;
     const auto& print = brushes.print[kind & 7];
     const float uScale = BrushPrints::length / length, vScale = BrushPrints::width / width;
@@ -79,7 +79,7 @@ void bristle(Canvas& canvas, Vec2 at, float length, float width, float angle, Co
     });
 }
 
-void leaf(Canvas& canvas, Vec2 at, float length, float width, float angle, Colour colour, float strength) {
+void leaf(Raster& canvas, Vec2 at, float length, float width, float angle, Colour colour, float strength) {
     const float cos = std::cos(angle), sin = std::sin(angle), halfLength = length / 2, halfWidth = width / 2;
     around(canvas, at, std::fabs(cos) * halfLength + std::fabs(sin) * halfWidth + 1,
            std::fabs(sin) * halfLength + std::fabs(cos) * halfWidth + 1, [&](int x, int y, Vec2 way) {
@@ -89,7 +89,7 @@ void leaf(Canvas& canvas, Vec2 at, float length, float width, float angle, Colou
     });
 }
 
-void dot(Canvas& canvas, Vec2 at, float rx, float ry, Colour colour, float strength, float soft) {
+void dot(Raster& canvas, Vec2 at, float rx, float ry, Colour colour, float strength, float soft) {
     const float edge = std::max(soft, 1 / std::min(rx, ry));
     around(canvas, at, rx + 1, ry + 1, [&](int x, int y, Vec2 way) {
         const float u = way.x / rx, v = way.y / ry, squared = u * u + v * v;
@@ -98,7 +98,7 @@ void dot(Canvas& canvas, Vec2 at, float rx, float ry, Colour colour, float stren
     });
 }
 
-void line(Canvas& canvas, Vec2 from, Vec2 to, float widthFrom, float widthTo, Colour colour, float strength) {
+void line(Raster& canvas, Vec2 from, Vec2 to, float widthFrom, float widthTo, Colour colour, float strength) {
     const Vec2 way = to - from;
     const float squared = std::max(1e-4f, way.x * way.x + way.y * way.y), reach = std::max(widthFrom, widthTo) / 2 + 1;
     const int left = std::max(0, int(std::min(from.x, to.x) - reach));
@@ -115,8 +115,8 @@ void line(Canvas& canvas, Vec2 from, Vec2 to, float widthFrom, float widthTo, Co
     }
 }
 
-Canvas shrunk(const Canvas& canvas, int factor) {
-    Canvas result(canvas.width / factor, canvas.height / factor);
+Raster shrunk(const Raster& canvas, int factor) {
+    Raster result(canvas.width / factor, canvas.height / factor);
     for (int y = 0; y < result.height; ++y) {
         for (int x = 0; x < result.width; ++x) {
             Colour sum{};

@@ -50,11 +50,11 @@ float noise(float x, float y, std::uint32_t seed);   // smooth hills, 0..1, one 
 float clouds(float x, float y, std::uint32_t seed);  // the same with finer hills on top
 float speck(int x, int y, std::uint32_t seed);       // a random number for each cell, 0..1
 
-struct Canvas {
+struct Raster {  // rows from the top
     int width = 0, height = 0;
     std::vector<Colour> pixels;
-    Canvas() = default;
-    Canvas(int w, int h, Colour c = Colour{}) : width(w), height(h), pixels(std::size_t(w) * h, c) {}
+    Raster() = default;
+    Raster(int w, int h, Colour c = Colour{}) : width(w), height(h), pixels(std::size_t(w) * h, c) {}
     Colour& at(int x, int y) { return pixels[std::size_t(y) * width + x]; }
     const Colour& at(int x, int y) const { return pixels[std::size_t(y) * width + x]; }
     bool holds(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
@@ -65,14 +65,14 @@ struct Canvas {
 };
 
 // A dry, bristly stroke: ground, water. `kind`: any number; picks one of the brush's prints.
-void bristle(Canvas&, Vec2 at, float length, float width, float angle, Colour, float strength, int kind);
+void bristle(Raster&, Vec2 at, float length, float width, float angle, Colour, float strength, int kind);
 // A crisp pointed touch: leaves, blades, petals, glints.
-void leaf(Canvas&, Vec2 at, float length, float width, float angle, Colour, float strength = 1);
+void leaf(Raster&, Vec2 at, float length, float width, float angle, Colour, float strength = 1);
 // A round touch. `soft`: how wide its blurred edge is, as a share of the radius.
-void dot(Canvas&, Vec2 at, float rx, float ry, Colour, float strength = 1, float soft = 0.15f);
+void dot(Raster&, Vec2 at, float rx, float ry, Colour, float strength = 1, float soft = 0.15f);
 // A line that swells from one width to another: stems, branches, ink lines.
-void line(Canvas&, Vec2 from, Vec2 to, float widthFrom, float widthTo, Colour, float strength = 1);
+void line(Raster&, Vec2 from, Vec2 to, float widthFrom, float widthTo, Colour, float strength = 1);
 
-Canvas shrunk(const Canvas&, int factor);
+Raster shrunk(const Raster&, int factor);
 
 }

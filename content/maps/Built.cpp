@@ -21,11 +21,11 @@ void addSolid(Stage& stage, std::shared_ptr<const Solid> solid, Vec2 foot, float
     Vec2 low, high;
     solid->bounds(low, high);
     stage.add(depth, foot + low, foot + high,
-              [solid, foot](Canvas& canvas, Vec2 origin) { solid->paint(canvas, foot + origin); }, behind);
+              [solid, foot](Raster& canvas, Vec2 origin) { solid->paint(canvas, foot + origin); }, behind);
 }
 
 static void addFlames(Stage& stage, Vec2 foot, float depth, std::uint32_t seed) {
-    stage.add(depth, foot - Vec2{50, 180}, foot + Vec2{50, 0}, [=](Canvas& canvas, Vec2 origin) {
+    stage.add(depth, foot - Vec2{50, 180}, foot + Vec2{50, 0}, [=](Raster& canvas, Vec2 origin) {
         Dice dice(seed);
         const Colour flames[] = {rgb(0xc8352a), rgb(0xf0682c), rgb(0xffb040), rgb(0xfff0b0)};  // to the core
         for (int i = 0; i < 4; ++i) {
@@ -78,7 +78,7 @@ void addTerrace(Stage& stage, const Item& item, Dice&) {
         solid->quad(from, to, to + down, from + down, Stuff::stone, stone);
         Vec2 low, high;
         solid->bounds(low, high);
-        stage.add(middle.y - 9e4f, a + low, a + high, [=](Canvas& canvas, Vec2 origin) {
+        stage.add(middle.y - 9e4f, a + low, a + high, [=](Raster& canvas, Vec2 origin) {
             solid->paint(canvas, a + origin);
             for (int y = 0; y < canvas.height; ++y) {
                 for (int x = 0; x < canvas.width; ++x) {

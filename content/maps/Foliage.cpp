@@ -29,7 +29,7 @@ Foliage Foliage::varied(Dice& dice, float amount) const {
 
 namespace {
 
-void paintLeaf(Canvas& canvas, Vec2 at, Vec2 out, float size, Colour colour, LeafKind kind, Dice& dice) {
+void paintLeaf(Raster& canvas, Vec2 at, Vec2 out, float size, Colour colour, LeafKind kind, Dice& dice) {
     switch (kind) {
     case LeafKind::leaves: {
         const float away = std::atan2(out.y - 0.15f, out.x);
@@ -52,7 +52,7 @@ void paintLeaf(Canvas& canvas, Vec2 at, Vec2 out, float size, Colour colour, Lea
 }
 
 // A clump with leaves around it. `grow`: how far it reaches beyond the clump.
-void paintSilhouette(Canvas& canvas, const Clump& clump, float leafSize, float grow, Colour colour) {
+void paintSilhouette(Raster& canvas, const Clump& clump, float leafSize, float grow, Colour colour) {
     dot(canvas, clump.at, clump.rx * 0.93f + grow, clump.ry * 0.93f + grow, colour, 1, 0.03f);
     const int count = int(8 + (clump.rx + clump.ry) * 0.22f);
     for (int i = 0; i < count; ++i) {
@@ -89,7 +89,7 @@ std::vector<Dab> dabsOf(const Clump& clump, float leafSize, Dice& dice) {
 
 }
 
-void paintClumps(Canvas& canvas, std::vector<Clump> clumps, const Foliage& foliage, LeafKind kind, float leafSize,
+void paintClumps(Raster& canvas, std::vector<Clump> clumps, const Foliage& foliage, LeafKind kind, float leafSize,
                  Dice& dice) {
     std::sort(clumps.begin(), clumps.end(), [](const Clump& a, const Clump& b) { return a.at.y < b.at.y; });
     // The outer edge is darkest; edges inside the crown stay soft.
@@ -126,7 +126,7 @@ struct WoodLayer {  // a strip along each limb; `wider` in pixels, `left` and `s
 };
 
 // Furrows and a few lit flakes.
-void paintBark(Canvas& canvas, const Limb& limb, Dice& dice) {
+void paintBark(Raster& canvas, const Limb& limb, Dice& dice) {
     for (std::size_t i = 0; i + 1 < limb.line.size(); ++i) {
         const float width = limb.widthAt(i);
         if (width < 7) continue;
@@ -143,7 +143,7 @@ void paintBark(Canvas& canvas, const Limb& limb, Dice& dice) {
 
 }
 
-void paintWood(Canvas& canvas, const std::vector<Limb>& limbs, Dice& dice) {
+void paintWood(Raster& canvas, const std::vector<Limb>& limbs, Dice& dice) {
     // Layer by layer over all limbs, so that no joint shows.
     const WoodLayer layers[] = {{plum, 4.5f, 0, 0, 1, 1},
                                 {darkBark, 0, 0, 0, 1, 1},

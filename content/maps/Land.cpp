@@ -127,8 +127,8 @@ float Land::strokeAngle(Vec2 at, Dice& dice) const {
 }
 
 // A guide first, then strokes that take their colour from it, large to small.
-void Land::paintGround(Canvas& canvas) const {
-    Canvas guide(path.width, path.height);
+void Land::paintGround(Raster& canvas) const {
+    Raster guide(path.width, path.height);
     for (int j = 0; j < guide.height; ++j) {
         for (int i = 0; i < guide.width; ++i)
             guide.at(i, j) = groundColour(float(i * Field::step), float(j * Field::step));
@@ -185,7 +185,7 @@ void Land::blurShadows() {
     }
 }
 
-void Land::paintShadows(Canvas& canvas) {
+void Land::paintShadows(Raster& canvas) {
     // Two small blurs take the steps out of the edges.
     for (int pass = 0; pass < 2; ++pass) blurShadows();
     // Shade turns towards plum instead of black.

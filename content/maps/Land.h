@@ -46,12 +46,12 @@ struct Land {
     Field shadow;                           // 0..1
     explicit Land(const Recipe&);
 
-    void paintGround(Canvas&) const;
-    void paintPaving(Canvas&) const;
-    void paintWater(Canvas&) const;
-    void paintChasms(Canvas&) const;
-    void paintGrowth(Canvas&) const;  // tufts, flowers, pebbles
-    void paintShadows(Canvas&);
+    void paintGround(Raster&) const;
+    void paintPaving(Raster&) const;
+    void paintWater(Raster&) const;
+    void paintChasms(Raster&) const;
+    void paintGrowth(Raster&) const;  // tufts, flowers, pebbles
+    void paintShadows(Raster&);
 
     void castShadow(Vec2 at, float rx, float ry, float strength);
     bool isLand(float x, float y) const { return water.at(x, y) < 0 && chasm.at(x, y) < 0; }
@@ -60,7 +60,7 @@ struct Land {
 private:
     float strokeAngle(Vec2 at, Dice&) const;
     float chanceOfGrass(Vec2 at) const;
-    void paintRipples(Canvas&) const;
+    void paintRipples(Raster&) const;
     void blurShadows();
 };
 

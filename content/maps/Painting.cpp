@@ -16,7 +16,7 @@ template <class Set> void fill(Field& field, Set set) {
 // The light of lamps, fires and crystals.
 class Glow {
 public:
-    Glow(const Canvas& canvas, const std::vector<Stage::Glow>& glows) {
+    Glow(const Raster& canvas, const std::vector<Stage::Glow>& glows) {
         for (int k = 0; k < 3; ++k) {
             parts_[k] = Field(canvas.width, canvas.height, 0);
             for (const Stage::Glow& glow : glows) {
@@ -68,7 +68,7 @@ Colour litBySun(Colour colour, Colour light, float across, float down, float clo
     return mix(mix(Colour{grey, grey, grey, 1}, colour, 1.2f), rgb(0xfff0d8), 0.075f);
 }
 
-void addLightAndHaze(Canvas& canvas, const Stage& stage) {
+void addLightAndHaze(Raster& canvas, const Stage& stage) {
     const Recipe& recipe = stage.land.recipe;
     const Palette& colours = stage.land.colours;
     const Glow glow(canvas, stage.glows);
@@ -96,7 +96,7 @@ PaintedMap paintMap(const Recipe& recipe) {
     WalkGrid grid(recipe.width, recipe.height);
     Stage stage{land, grid, {}, {}};
     addThings(stage, recipe);
-    Canvas picture(recipe.width, recipe.height);
+    Raster picture(recipe.width, recipe.height);
     land.paintGround(picture);
     land.paintPaving(picture);
     land.paintGrowth(picture);

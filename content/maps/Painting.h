@@ -7,7 +7,7 @@
 namespace content::maps {
 
 struct PaintedMap {
-    Canvas picture;
+    Raster picture;
     MapRecord record;
 };
 

@@ -76,7 +76,7 @@ Slab kerbAt(const Land& land, float x, float y, float edge, std::uint32_t seed) 
     return {std::min({u, kerbLength - u, edge, kerbWidth - edge}), 9, 9, speck(stone, 5, seed)};
 }
 
-void paintSlab(const Land& land, Canvas& canvas, int x, int y, std::uint32_t seed) {
+void paintSlab(const Land& land, Raster& canvas, int x, int y, std::uint32_t seed) {
     const Palette& colours = land.colours;
     const float fx = float(x), fy = float(y), distance = land.paving.at(fx, fy);
     if (distance < -4) return;
@@ -104,7 +104,7 @@ void paintSlab(const Land& land, Canvas& canvas, int x, int y, std::uint32_t see
 // Without a word, a medallion is of dark bronze, in the colour of the stones.
 const Tint metals[] = {{"jade", inkOf(colors::jadeLit)}, {"gold", inkOf(colors::goldLit)}, {"red", rgb(0xb8402f)}};
 
-void paintMedallion(const Palette& colours, const Item& item, Canvas& canvas, std::uint32_t seed) {
+void paintMedallion(const Palette& colours, const Item& item, Raster& canvas, std::uint32_t seed) {
     const Vec2 at = item.points[0];
     const float radius = item.number(0, 200), high = radius * groundScale;
     const Colour metal =
@@ -122,7 +122,7 @@ void paintMedallion(const Palette& colours, const Item& item, Canvas& canvas, st
     }
 }
 
-void paintCarpet(const Item& item, Canvas& canvas, std::uint32_t seed) {
+void paintCarpet(const Item& item, Raster& canvas, std::uint32_t seed) {
     const Vec2 from = item.points[0], way = item.points[1] - from;
     const float length = way.length(), half = item.number(0, 150) / 2;
     for (int y = 0; y < canvas.height; ++y) {
@@ -146,7 +146,7 @@ void paintCarpet(const Item& item, Canvas& canvas, std::uint32_t seed) {
 
 }
 
-void Land::paintPaving(Canvas& canvas) const {
+void Land::paintPaving(Raster& canvas) const {
     const std::uint32_t seed = recipe.seed + 50;
     for (int y = 0; y < canvas.height; ++y) {
         for (int x = 0; x < canvas.width; ++x) paintSlab(*this, canvas, x, y, seed);

@@ -19,7 +19,7 @@ public:
     }
 
     // `groundAt`: the ground's colour, so many pixels to the right of the root
-    template <class GroundAt> void paint(Canvas& canvas, GroundAt groundAt) {
+    template <class GroundAt> void paint(Raster& canvas, GroundAt groundAt) {
         paintWood(canvas, wood_, dice_);
         paintGrass(canvas, groundAt);
         paintClumps(canvas, clumps_, foliage_, kind_.leaves, kind_.leafSize, dice_);
@@ -71,7 +71,7 @@ private:
     }
 
     // Grass hides the trunk's foot.
-    template <class GroundAt> void paintGrass(Canvas& canvas, GroundAt groundAt) {
+    template <class GroundAt> void paintGrass(Raster& canvas, GroundAt groundAt) {
         for (int i = 0; i < 34; ++i) {
             const float x = dice_.between(-1.5f, 1.5f) * thick_, length = dice_.between(8, 17);
             const Colour green = shaded(groundAt(x), i < 20 ? 0.66f : 0.92f);
@@ -81,7 +81,7 @@ private:
         }
     }
 
-    void paintTwigs(Canvas& canvas) {
+    void paintTwigs(Raster& canvas) {
         std::sort(clumps_.begin(), clumps_.end(), [](const Clump& a, const Clump& b) { return a.at.y < b.at.y; });
         for (const Clump& clump : clumps_) {
             for (int i = 0; i < 8; ++i) {
@@ -120,7 +120,7 @@ void addTree(Stage& stage, const TreeKind& kind, Vec2 foot, float height, std::u
     stage.land.castShadow(foot + Vec2{4, 0}, height * 0.13f, height * 0.05f, 0.85f);
     stage.grid.blockOval(foot, height * 0.06f, height * 0.04f);
     stage.add(foot.y, foot - Vec2{reach, height * 1.22f}, foot + Vec2{reach, 34},
-              [foot, height, seed, &kind, &land = stage.land](Canvas& canvas, Vec2 origin) {
+              [foot, height, seed, &kind, &land = stage.land](Raster& canvas, Vec2 origin) {
         Dice dice(seed);
         Tree tree(kind, foot + origin, height, dice);
         tree.paint(canvas, [&](float x) { return land.groundColour(foot.x + x, foot.y); });
@@ -131,7 +131,7 @@ void addBush(Stage& stage, Vec2 foot, float size, std::uint32_t seed) {
     stage.land.castShadow(foot + Vec2{size * 0.25f, 0}, size * 1.2f, size * 0.5f, 0.7f);
     stage.grid.blockOval(foot - Vec2{0, size * 0.15f}, size * 0.6f, size * 0.3f);
     stage.add(foot.y, foot - Vec2{size * 1.8f, size * 1.8f}, foot + Vec2{size * 1.8f, size * 0.7f},
-              [=](Canvas& canvas, Vec2 origin) {
+              [=](Raster& canvas, Vec2 origin) {
         Dice dice(seed);
         const Vec2 at = foot + origin;
         const std::vector<Clump> clumps{{at + Vec2{0, -size * 0.8f}, size * 0.62f, size * 0.46f, 0.4f},
@@ -164,7 +164,7 @@ struct Stem {
     }
 };
 
-void paintStem(Canvas& canvas, const Stem& stem, float thick) {
+void paintStem(Raster& canvas, const Stem& stem, float thick) {
     for (int i = 0; i < bambooJoints; ++i) {
         const Vec2 from = stem.joint(i), to = stem.joint(i + 1);
         const float width = thick * (1 - 0.07f * i);
@@ -178,7 +178,7 @@ void paintStem(Canvas& canvas, const Stem& stem, float thick) {
 }
 
 // Long leaves hang from a joint, to the left (-1) or right (1). `height`: of the whole plant.
-void paintSpray(Canvas& canvas, const Stem& stem, int joint, int side, float height, float ownTone, Dice& dice) {
+void paintSpray(Raster& canvas, const Stem& stem, int joint, int side, float height, float ownTone, Dice& dice) {
     const Vec2 tip = stem.joint(joint) + Vec2{side * dice.between(10, 42) * height / 330, dice.between(-16, 12)};
     line(canvas, stem.joint(joint), tip, 2.4f, 1.6f, shaded(stem.green, 0.6f));
     for (int step = 0; step < 4; ++step) {
@@ -200,7 +200,7 @@ void addBamboo(Stage& stage, Vec2 foot, float height, std::uint32_t seed) {
     stage.land.castShadow(foot + Vec2{height * 0.12f, height * 0.03f}, height * 0.26f, height * 0.1f, 0.6f);
     stage.grid.blockOval(foot, 22, 14);
     stage.add(foot.y, foot - Vec2{height * 0.6f, height * 1.15f}, foot + Vec2{height * 0.6f, 30},
-              [=](Canvas& canvas, Vec2 origin) {
+              [=](Raster& canvas, Vec2 origin) {
         Dice dice(seed);
         const float ownTone = dice.between(-0.35f, 0.35f);
         const int stems = 5 + dice.below(3);
@@ -221,7 +221,7 @@ void addBamboo(Stage& stage, Vec2 foot, float height, std::uint32_t seed) {
 
 namespace {
 
-void paintLotusPad(Canvas& canvas, Vec2 at, float radius, Colour green) {
+void paintLotusPad(Raster& canvas, Vec2 at, float radius, Colour green) {
     dot(canvas, at + Vec2{3, 5}, radius * 1.05f, radius * 0.58f, rgb(0x1b4a5a), 0.5f, 0.3f);
     dot(canvas, at + Vec2{0, 1.5f}, radius, radius * 0.56f, shaded(green, 0.6f));
     dot(canvas, at, radius * 0.96f, radius * 0.52f, green);
@@ -234,7 +234,7 @@ void paintLotusPad(Canvas& canvas, Vec2 at, float radius, Colour green) {
     }
 }
 
-void paintLotusFlower(Canvas& canvas, Vec2 at) {
+void paintLotusFlower(Raster& canvas, Vec2 at) {
     for (int i = 0; i < 9; ++i) {
         const bool isOuter = i < 5;
         const float angle = -rightAngle + (i % 5 - 2) * 0.55f, length = isOuter ? 21.f : 15.f;
@@ -249,7 +249,7 @@ void paintLotusFlower(Canvas& canvas, Vec2 at) {
 
 void addLotus(Stage& stage, Vec2 centre, float rx, float ry, std::uint32_t seed) {
     stage.add(centre.y - ry, centre - Vec2{rx + 50, ry + 60}, centre + Vec2{rx + 50, ry + 40},
-              [=, &land = stage.land](Canvas& canvas, Vec2 origin) {
+              [=, &land = stage.land](Raster& canvas, Vec2 origin) {
         Dice dice(seed);
         std::vector<Vec2> pads;
         for (int i = 0; i < int(rx * ry / 700); ++i) pads.push_back(centre + inOval(dice, rx, ry));

@@ -33,7 +33,7 @@ struct Clump {
     float light = 0;  // how much sun this part of the crown gets, about -1..1
 };
 // Paints a crown: its outline first, then clump after clump from the back to the front.
-void paintClumps(Canvas&, std::vector<Clump>, const Foliage&, LeafKind, float leafSize, Dice&);
+void paintClumps(Raster&, std::vector<Clump>, const Foliage&, LeafKind, float leafSize, Dice&);
 
 struct Limb {
     std::vector<Vec2> line;
@@ -43,6 +43,6 @@ struct Limb {
     }
 };
 Limb bent(Vec2 from, Vec2 to, float sag, float widthFrom, float widthTo, Dice&);
-void paintWood(Canvas&, const std::vector<Limb>&, Dice&);
+void paintWood(Raster&, const std::vector<Limb>&, Dice&);
 
 }

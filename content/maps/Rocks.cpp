@@ -47,7 +47,7 @@ public:
         cut({0, 0, -1}, 0, dice);
     }
 
-    void paint(Canvas& canvas, Vec2 origin, Vec2 place) const {
+    void paint(Raster& canvas, Vec2 origin, Vec2 place) const {
         const Vec2 foot = place + origin;
         const float radius = shape_.radius;
         const int left = std::max(0, int(foot.x - radius * 1.5f));
@@ -133,7 +133,7 @@ private:
         return hit;
     }
 
-    void paintPixel(Canvas& canvas, int x, int y, const Hit& hit, Vec2 origin) const {
+    void paintPixel(Raster& canvas, int x, int y, const Hit& hit, Vec2 origin) const {
         const Cut& face = *hit.face;
         // The brush strokes run down the rock.
         const float grain = noise(x / 7.f + hit.at.z * 0.02f, y / 26.f, grainSeed_ + 2) * 0.6f +
@@ -171,7 +171,7 @@ void addRock(Stage& stage, Vec2 foot, float size, std::uint32_t seed, float tall
     stage.grid.blockOval(foot, size * 0.85f, size * 0.5f);
     const float height = size * 1.15f * tall;
     stage.add(foot.y + size * 0.3f, foot - Vec2{size * 2.3f, height + size * 1.2f},
-              foot + Vec2{size * 2.3f, size * 1.2f}, [=, &land](Canvas& canvas, Vec2 origin) {
+              foot + Vec2{size * 2.3f, size * 1.2f}, [=, &land](Raster& canvas, Vec2 origin) {
         Dice dice(seed);
         const auto paint = [&](Vec2 beside, const RockShape& shape) {
             Rock(land, shape, dice).paint(canvas, origin, foot + beside);
@@ -185,7 +185,7 @@ void addRock(Stage& stage, Vec2 foot, float size, std::uint32_t seed, float tall
 namespace {
 
 // Grass hangs over the brink, dark below, lit above.
-void paintHangingGrass(Canvas& canvas, Vec2 top, float radius, Colour ground, Dice& dice) {
+void paintHangingGrass(Raster& canvas, Vec2 top, float radius, Colour ground, Dice& dice) {
     for (int i = 0; i < 90; ++i) {
         const float x = dice.between(-0.95f, 0.95f), row = i / 90.f;
         const float down = radius * (0.40f * std::sqrt(1 - x * x) + 0.16f) + 6 - 20 * row + dice.between(-4, 4);
@@ -201,7 +201,7 @@ void addCrag(Stage& stage, Vec2 top, float radius, float height, bool isInMist, 
     if (!isInMist) stage.land.castShadow(foot + Vec2{34, 10}, radius * 1.7f, radius * 0.9f, 0.7f);
     // A chasm's walls are painted before all other things.
     stage.add(isInMist ? top.y - 1e5f : foot.y, foot - Vec2{radius * 1.6f, height + radius * 1.2f},
-              foot + Vec2{radius * 1.6f, radius * 1.2f}, [=, &land = stage.land](Canvas& canvas, Vec2 origin) {
+              foot + Vec2{radius * 1.6f, radius * 1.2f}, [=, &land = stage.land](Raster& canvas, Vec2 origin) {
         Dice dice(seed);
         const RockShape shape{
             .radius = radius, .height = height, .fade = isInMist ? height * 0.8f : 0, .growth = 0.85f};
@@ -298,7 +298,7 @@ void addChasmWalls(Stage& stage, const std::vector<Vec2>& outline, float height,
 void addSpire(Stage& stage, Vec2 foot, float height, std::uint32_t seed) {
     const float radius = height * 0.2f;
     stage.add(foot.y - 8e4f, foot - Vec2{radius * 2.6f, height}, foot + Vec2{radius * 2.6f, radius * 1.2f},
-              [=, &land = stage.land](Canvas& canvas, Vec2 origin) {
+              [=, &land = stage.land](Raster& canvas, Vec2 origin) {
         Dice dice(seed);
         for (auto [x, high, wide] :
              {std::array{0.9f, 0.62f, 0.7f}, {-0.85f, 0.5f, 0.6f}, {0.f, 1.f, 1.f}, {0.45f, 0.36f, 0.6f}}) {
@@ -311,7 +311,7 @@ void addSpire(Stage& stage, Vec2 foot, float height, std::uint32_t seed) {
 
 void addWaterfall(Stage& stage, Vec2 brink, float width, float height, std::uint32_t seed) {
     stage.add(brink.y - 7e4f, brink - Vec2{width * 1.6f, 40}, brink + Vec2{width * 1.6f, height * 1.25f},
-              [=](Canvas& canvas, Vec2 origin) {
+              [=](Raster& canvas, Vec2 origin) {
         Dice dice(seed);
         const Vec2 top = brink + origin;
         const Colour tones[] = {rgb(0x5f9fb0), rgb(0x93c8ce), rgb(0xc9e8e6), rgb(0xf6fdf6)};

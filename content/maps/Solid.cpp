@@ -261,7 +261,7 @@ void Solid::castShadow(Land& land, Vec2 foot) const {
     }
 }
 
-void Solid::paint(Canvas& canvas, Vec2 foot) const {
+void Solid::paint(Raster& canvas, Vec2 foot) const {
     const View view(faces, canvas.width, canvas.height, foot);
     for (int y = 0; y < canvas.height; ++y) {
         for (int x = 0; x < canvas.width; ++x) {

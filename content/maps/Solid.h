@@ -45,7 +45,7 @@ struct Solid {
     void sheet(int nu, int nv, const std::function<Corner(float, float)>& shape, Stuff, Colour);
 
     void turn(float angle);                   // about the upright axis
-    void paint(Canvas&, Vec2 foot) const;     // `foot`: the solid's origin on the canvas
+    void paint(Raster&, Vec2 foot) const;     // `foot`: the solid's origin on the canvas
     void castShadow(Land&, Vec2 foot) const;  // adds the shadow on the ground
     void bounds(Vec2& low, Vec2& high) const;
 };

@@ -2,9 +2,9 @@
 
 namespace content::maps {
 
-void Stage::paint(Canvas& picture) {
+void Stage::paint(Raster& picture) {
     std::stable_sort(pieces.begin(), pieces.end(), [](const Piece& a, const Piece& b) { return a.foot < b.foot; });
-    Canvas layer;
+    Raster layer;
     for (const Piece& piece : pieces) {
         const int left = std::max(0, int(piece.low.x)), top = std::max(0, int(piece.low.y));
         const int right = std::min(picture.width, int(piece.high.x) + 1);
@@ -19,7 +19,7 @@ void Stage::paint(Canvas& picture) {
 }
 
 // Also counts the pixels of each cell that the piece hides.
-void Stage::layOver(Canvas& picture, const Canvas& layer, int left, int top, const Piece& piece) {
+void Stage::layOver(Raster& picture, const Raster& layer, int left, int top, const Piece& piece) {
     for (int y = 0; y < layer.height; ++y) {
         for (int x = 0; x < layer.width; ++x) {
             const Colour colour = layer.at(x, y);

@@ -19,7 +19,7 @@ struct Stage {
     WalkGrid& grid;
     struct Piece {
         float foot;  // its depth, usually the y where it stands; the greater, the nearer
-        std::function<void(Canvas& layer, Vec2 origin)> paint;  // origin: where map point (0,0) lies on the layer
+        std::function<void(Raster& layer, Vec2 origin)> paint;  // origin: where map point (0,0) lies on the layer
         Vec2 low, high;                                         // the part of the map it may touch
         Behind behind;
     };
@@ -31,14 +31,14 @@ struct Stage {
     };
     std::vector<Glow> glows;
 
-    void add(float foot, Vec2 low, Vec2 high, std::function<void(Canvas&, Vec2)> paint,
+    void add(float foot, Vec2 low, Vec2 high, std::function<void(Raster&, Vec2)> paint,
              Behind behind = Behind::closed) {
         pieces.push_back({foot, std::move(paint), low, high, behind});
     }
-    void paint(Canvas& picture);
+    void paint(Raster& picture);
 
 private:
-    void layOver(Canvas& picture, const Canvas& layer, int left, int top, const Piece&);
+    void layOver(Raster& picture, const Raster& layer, int left, int top, const Piece&);
 };
 
 }

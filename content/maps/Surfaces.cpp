@@ -7,7 +7,7 @@ namespace {
 
 constexpr float bank = 15;  // height of the earth between the ground and the water
 
-void paintPebble(const Palette& colours, Canvas& canvas, Vec2 at, float radius) {
+void paintPebble(const Palette& colours, Raster& canvas, Vec2 at, float radius) {
     dot(canvas, at + Vec2{1.5f, 1.5f}, radius, radius * 0.6f, mix(colours.pathEdge, plum, 0.3f), 0.6f, 0.3f);
     dot(canvas, at, radius, radius * 0.6f, mix(colours.path, colours.stoneLight, 0.6f), 0.9f, 0.3f);
 }
@@ -18,7 +18,7 @@ struct Tuft {
     Colour base, dark, light;
 };
 
-void paintBroadLeaves(Canvas& canvas, const Tuft& tuft) {
+void paintBroadLeaves(Raster& canvas, const Tuft& tuft) {
     for (int i = 0; i < 9; ++i) {
         const float angle = i * 2.4f, away = 8 * tuft.size * (0.4f + 0.07f * i);
         const Colour colour =
@@ -28,7 +28,7 @@ void paintBroadLeaves(Canvas& canvas, const Tuft& tuft) {
     }
 }
 
-void paintBlades(Canvas& canvas, const Tuft& tuft, Dice& dice) {
+void paintBlades(Raster& canvas, const Tuft& tuft, Dice& dice) {
     const int blades = 5 + dice.below(5);
     for (int i = 0; i < blades; ++i) {
         const float lean = (i - (blades - 1) / 2.f) * 0.2f + dice.between(-0.12f, 0.12f);
@@ -40,7 +40,7 @@ void paintBlades(Canvas& canvas, const Tuft& tuft, Dice& dice) {
     }
 }
 
-void paintFlower(Canvas& canvas, Vec2 at, float angle, Colour petal) {
+void paintFlower(Raster& canvas, Vec2 at, float angle, Colour petal) {
     leaf(canvas, at + Vec2{1, 5}, 12, 3, -1.4f, rgb(0x3f6f48), 0.8f);
     for (int i = 0; i < 5; ++i) {
         const float turn = i * fullTurn / 5 + angle;
@@ -50,7 +50,7 @@ void paintFlower(Canvas& canvas, Vec2 at, float angle, Colour petal) {
     dot(canvas, at, 1.6f, 1.3f, rgb(0xf2b54a));
 }
 
-void paintFlowers(const Land& land, const Item& item, Canvas& canvas, Dice& dice) {
+void paintFlowers(const Land& land, const Item& item, Raster& canvas, Dice& dice) {
     static const Colour petals[] = {rgb(0xfff3dc), rgb(0xffc9d2), rgb(0xf4a3b4), rgb(0xffe08a), rgb(0xc9b2ef)};
     const Colour petal = petals[int(item.number(2, 0)) % 5];
     const float rx = item.number(0, 120), ry = item.number(1, 70);
@@ -65,7 +65,7 @@ void paintFlowers(const Land& land, const Item& item, Canvas& canvas, Dice& dice
 }
 
 // Water lies lower than the land: below the far bank, a strip of earth is seen.
-void Land::paintWater(Canvas& canvas) const {
+void Land::paintWater(Raster& canvas) const {
     const std::uint32_t seed = recipe.seed + 70;
     for (int y = 0; y < canvas.height; ++y) {
         for (int x = 0; x < canvas.width; ++x) {
@@ -88,7 +88,7 @@ void Land::paintWater(Canvas& canvas) const {
 }
 
 // Long brush strokes, and short glints in a few places.
-void Land::paintRipples(Canvas& canvas) const {
+void Land::paintRipples(Raster& canvas) const {
     const std::uint32_t seed = recipe.seed + 70;
     Dice dice(seed);
     for (int i = 0, count = canvas.width * canvas.height / 900; i < count; ++i) {
@@ -103,7 +103,7 @@ void Land::paintRipples(Canvas& canvas) const {
     }
 }
 
-void Land::paintChasms(Canvas& canvas) const {
+void Land::paintChasms(Raster& canvas) const {
     const std::uint32_t seed = recipe.seed + 90;
     for (int y = 0; y < canvas.height; ++y) {
         for (int x = 0; x < canvas.width; ++x) {
@@ -130,7 +130,7 @@ float Land::chanceOfGrass(Vec2 at) const {
            colours.grass;
 }
 
-void Land::paintGrowth(Canvas& canvas) const {
+void Land::paintGrowth(Raster& canvas) const {
     constexpr float step = 13;
     Dice dice(recipe.seed + 110);
     const auto growAt = [&](Vec2 at) {

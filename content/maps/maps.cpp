@@ -14,14 +14,14 @@ namespace {
 
 constexpr int tileSize = 256;
 
-std::uint32_t pixelOf(const Canvas& picture, int x, int y) {
+std::uint32_t pixelOf(const Raster& picture, int x, int y) {
     const Colour& colour = picture.at(std::clamp(x, 0, picture.width - 1), std::clamp(y, 0, picture.height - 1));
     std::uint32_t pixel = 255;
     for (int i = 0; i < 3; ++i) pixel = pixel << 8 | byteOf(colour[i]);
     return pixel;
 }
 
-Image cut(const Canvas& picture, int left, int top, int width, int height) {
+Image cut(const Raster& picture, int left, int top, int width, int height) {
     Image image(width, height);
     for (int y = 0; y < height; ++y) {
         for (int x = 0; x < width; ++x) image.row(y)[x] = pixelOf(picture, left + x, top + y);
@@ -36,7 +36,7 @@ std::uint32_t faded(std::uint32_t pixel, std::uint32_t alpha) {
 }
 
 // A part of the painting in half its size, with a soft edge: a far place, seen through clouds.
-Image glimpse(const Canvas& halved, const Item& item) {
+Image glimpse(const Raster& halved, const Item& item) {
     constexpr float opaque = 0.62f;  // up to this share of the way from the middle to the edge
     const int width = int(item.number(0, 640)) / 2, height = int(item.number(1, 480)) / 2;
     const int left = int(item.points[0].x) / 2 - width / 2, top = int(item.points[0].y) / 2 - height / 2;
@@ -53,7 +53,7 @@ Image glimpse(const Canvas& halved, const Item& item) {
 }
 
 // A part of the painting as a window's background.
-Image view(const Canvas& picture, const Item& item) {
+Image view(const Raster& picture, const Item& item) {
     const int width = int(item.number(0, 1280)), height = int(item.number(1, 720));
     const int left = int(item.points[0].x) - width / 2, top = int(item.points[0].y) - height / 2;
     const int times = std::max(1, int(item.number(2, 1)));
@@ -61,7 +61,7 @@ Image view(const Canvas& picture, const Item& item) {
     return cut(shrunk(picture, times), left / times, top / times, width / times, height / times);
 }
 
-void writeTiles(Work& work, const Recipe& recipe, const Canvas& picture) {
+void writeTiles(Work& work, const Recipe& recipe, const Raster& picture) {
     // Row 1 is the lowest, and may reach below the picture.
     const int rows = (recipe.height + tileSize - 1) / tileSize, columns = (recipe.width + tileSize - 1) / tileSize;
     for (int row = 1; row <= rows; ++row) {
@@ -84,7 +84,7 @@ void makeMap(Work& work, const std::string& file) {
     if (recipe.id <= 0) throw SourceError(file, 0, "the map has no id");
     const PaintedMap map = paintMap(recipe);
     work.write(paths::mapGround(recipe.id), packed(map.record));
-    const Canvas small = shrunk(map.picture, 4);
+    const Raster small = shrunk(map.picture, 4);
     work.write(paths::mapPicture(recipe.id), jpeg(cut(small, 0, 0, small.width, small.height), 80));
     for (const Item& item : recipe.items) {
         if (item.kind == "view")
