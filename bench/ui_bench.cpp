@@ -1,6 +1,7 @@
 // The interface: a frame of scrolling, a chat window, and the opening of a large screen. Frames are drawn on a real
 // device whose screen has only a few pixels, so that the rasteriser hardly counts.
 
+#include "bench/BenchWorld.h"
 #include "core/Client.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Label.h"
@@ -8,11 +9,8 @@
 #include "core/ui/RichText.h"
 #include "core/ui/Rt.h"
 #include "core/ui/TableView.h"
-#include "platform/engine/Window.h"
-#include "tests/TempFolder.h"
 
 #include <benchmark/benchmark.h>
-#include <ctime>
 
 SCREEN(LargeUI);
 
@@ -28,23 +26,21 @@ struct Game {
         stage().setFrameSize({1280, 720});  // fonts are made for this size
         stage().replaceScene(make<MainScene>());
     }
-    void frame() { client.frame(1.0 / 60), client.draw(), window.present(); }
+    void frame() {
+        client.frame(1.0 / 60);
+        client.draw();
+        window.present();
+    }
     void warmUp(DisplayObject& shown) {  // until the pictures are loaded, and the device has its shaders
         while (!shown.picturesReady()) frame();
         for (int i = 0; i < 5; ++i) frame();
     }
 };
 
-// This thread's CPU time in milliseconds, so that other programs don't count.
 template <class F> double timeOf(F&& run) {
-    auto now = [] {
-        timespec time;
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-    };
-    double before = now();
+    double before = threadTime();
     run();
-    return now() - before;
+    return threadTime() - before;
 }
 
 LayoutNode rowOf(int cells) {  // each with a picture and a text
@@ -116,7 +112,8 @@ struct LargeUI : Panel {
         for (int i = 0; i < 46; ++i) {  // eleven nodes each
             LayoutNode& row = skin->children.emplace_back(rowOf(5));
             row.name += std::to_string(i);
-            row.x = float(i % 2) * 640, row.y = float(i / 2) * 29;
+            row.x = float(i % 2) * 640;
+            row.y = float(i / 2) * 29;
         }
         return skin;
     }
@@ -131,7 +128,10 @@ void openScreenOf500Nodes(benchmark::State& state) {
     uiManager().add<LargeUI>(Screen::LargeUI, {.layout = "common/WaittingUISkin", .isPlayAudio = false});
     auto longestFrame = [&] {
         Panel* screen = nullptr;
-        double longest = timeOf([&] { screen = uiManager().openUI(Screen::LargeUI), game.frame(); });
+        double longest = timeOf([&] {
+            screen = uiManager().openUI(Screen::LargeUI);
+            game.frame();
+        });
         while (!screen->isReady()) longest = std::max(longest, timeOf([&] { game.frame(); }));
         uiManager().closeSilently(Screen::LargeUI);
         game.frame();
