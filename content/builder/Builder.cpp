@@ -47,7 +47,8 @@ public:
         return bytes;
     }
     std::string readResult(const std::string& result) override {
-        return watch("=" + result), files_.readResult(result);
+        watch("=" + result);
+        return files_.readResult(result);
     }
     void watch(const std::string& name) override {
         for (const ReadRecord& known : record_.reads)
@@ -159,7 +160,7 @@ private:
         parts.erase("content/builder");
         std::string all;
         for (const auto& [file, hash] : options_.code.files) {
-            const std::string folder = file.substr(0, file.rfind('/'));
+            const std::string folder = std::filesystem::path(file).parent_path();
             if (parts.contains(folder) || parts.contains(file) || file.starts_with("platform/")) all += file + hash;
         }
         return digest(all);
@@ -284,7 +285,7 @@ private:
             if (!done.contains(name)) all.jobs.push_back(job);
         store_.write(memoryName, packed(all));
         lastSave_ = std::chrono::steady_clock::now();
-    } catch (const Error&) {  // store.writeError is set, so run() reports it
+    } catch (const Error&) {  // store_.writeError is set, so run() reports it
     }
 
     bool isFresh(const JobRecord& record) {
@@ -365,7 +366,7 @@ private:
     Memory next_;
     Outcome outcome_;
 
-    mutable std::mutex mutex_;  // protects the members below, and `next`, `outcome` and the states' counts
+    mutable std::mutex mutex_;  // protects the members below, and `next_`, `outcome_` and the states' counts
     std::condition_variable changed_;
     std::priority_queue<Task> tasks_;
     std::chrono::steady_clock::time_point lastSave_ = std::chrono::steady_clock::now();
@@ -380,9 +381,8 @@ std::vector<Kind>& addedKinds() {
 }
 
 AddKind::AddKind(Kind kind, std::source_location place) {
-    std::string file = place.file_name();  // the folder that registers a kind holds its code
-    std::size_t start = file.rfind("content/", file.rfind('/') - 1);
-    if (start != std::string::npos) kind.code = file.substr(start, file.rfind('/') - start);
+    const std::filesystem::path file = place.file_name();
+    kind.code = "content" / file.parent_path().filename();  // the folder that registers a kind holds its code
     addedKinds().push_back(std::move(kind));
 }
 

@@ -66,7 +66,7 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
                 std::string all;
                 for (Line& line : work.lines(file))
                     all += line.take("use") ? work.read(line.word()) : line.word() + "\n";
-                work.write("copy/" + file.substr(file.rfind('/') + 1), all);
+                work.write("copy/" + fs::path(file).filename().string(), all);
             }});
         }
         return jobs;

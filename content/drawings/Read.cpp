@@ -1,8 +1,8 @@
 #include "content/drawings/Curves.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
+#include <filesystem>
 #include <map>
 #include <numbers>
 
@@ -11,14 +11,6 @@ namespace content::drawings {
 namespace {
 
 constexpr int maxUseDepth = 8;
-
-Color readColor(Line& line, const std::string& word) {  // #24121f, or #24121f80 for half transparent
-    std::uint32_t hex = 0;
-    const char* last = word.data() + word.size();
-    const bool good = word.starts_with('#') && std::from_chars(word.data() + 1, last, hex, 16).ptr == last;
-    if (!good || (word.size() != 7 && word.size() != 9)) line.fail("\"" + word + "\" is no colour");
-    return word.size() == 7 ? rgb(hex) : rgb(hex >> 8, (hex & 255) / 255.0);
-}
 
 Knot readKnot(Line& line, bool* hasWidth = nullptr) {  // x,y   x,y! for a corner   x,y,width
     const std::string word = line.word("a point");
@@ -65,7 +57,7 @@ public:
         for (Line& line : work_.lines(file)) {
             if (line.take("use")) {
                 if (depth == maxUseDepth) line.fail("the files use each other");
-                read(file.substr(0, file.rfind('/') + 1) + line.word("a file"), depth + 1);
+                read(std::filesystem::path(file).replace_filename(line.word("a file")), depth + 1);
             } else if (line.take("skeleton")) drawing.skeleton = line.word("where it goes");
             else if (line.take("size")) drawing.size = float(line.value());
             else if (line.take("still")) readStill(line);
@@ -111,7 +103,7 @@ private:
     // Draws another file several times, in a row from one place to another.
     void readRow(Line& line, const std::string& file, int depth) {
         if (depth == maxUseDepth) line.fail("the files use each other");
-        const std::string stamp = file.substr(0, file.rfind('/') + 1) + line.word("a file");
+        const std::string stamp = std::filesystem::path(file).replace_filename(line.word("a file"));
         const int count = line.whole("how many");
         const Place first = readPlace(line), last = readPlace(line);
         const float sag = line.take("sag") ? float(line.value()) : 0;
@@ -145,9 +137,9 @@ private:
 
     void readPaint(Line& line, std::map<std::string, Paint>& into) {
         Paint& paint = into[line.word("a name")] = {};
-        paint.top = paint.bottom = readColor(line, line.word("a colour"));
-        if (line.take("to")) paint.bottom = readColor(line, line.word("a colour"));
-        if (line.take("shade")) paint.shade = readColor(line, line.word("a colour"));
+        paint.top = paint.bottom = line.color();
+        if (line.take("to")) paint.bottom = line.color();
+        if (line.take("shade")) paint.shade = line.color();
     }
 
     void readBone(Line& line) {
@@ -162,7 +154,8 @@ private:
     }
 
     Paint paintNamed(Line& line, const std::string& name) const {
-        if (name.starts_with('#')) return {readColor(line, name), readColor(line, name), {}};
+        if (const std::optional<Color> color = colorOf(name)) return {*color, *color, {}};
+        if (name.starts_with('#')) line.fail("\"" + name + "\" is no colour");
         if (repaints_.contains(name)) return repaints_.at(name);
         auto found = paints_.find(name);
         if (found == paints_.end()) line.fail("there is no paint " + name + " above");

@@ -4,6 +4,8 @@
 #include "platform/base/Json.h"
 #include "platform/base/PackageFile.h"
 
+#include <filesystem>
+
 namespace content::drawings {
 
 namespace {
@@ -85,7 +87,7 @@ AddKind drawings{{.name = "drawings", .plan = [](Project& project) {
         jobs.push_back({.name = file, .seconds = 0.5, .work = [file](Work& work) {
             const Drawing drawing = readDrawing(work, file);
             if (!drawing.skeleton.empty()) writeSkeleton(work, drawing);
-            writeStills(work, drawing, file.substr(file.rfind('/') + 1));
+            writeStills(work, drawing, std::filesystem::path(file).filename());
         }});
     }
     return jobs;

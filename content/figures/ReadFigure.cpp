@@ -1,6 +1,7 @@
 #include "content/figures/Figure.h"
 #include "content/figures/Words.h"
 
+#include <filesystem>
 #include <utility>
 
 namespace content::figures {
@@ -51,7 +52,7 @@ public:
         openFiles_.push_back(path);
         for (Line& line : work_.lines(path)) {
             try {
-                if (line.take("use")) file(path.substr(0, path.rfind('/') + 1) + line.word("a file"));
+                if (line.take("use")) file(std::filesystem::path(path).replace_filename(line.word("a file")));
                 else statement(line);
             } catch (const SourceError&) {
                 throw;
@@ -309,7 +310,7 @@ private:
         if (line.take("face")) part.face = vec(line);
         int root = bone(line.word());
         while (!line.atEnd()) {  // the bone's name may be left out if it stays the same
-            if (Line next = line; std::isalpha(next.word()[0])) root = bone(line.word());
+            if (Line next = line; std::isalpha(std::uint8_t(next.word()[0]))) root = bone(line.word());
             const Vec3 at = vec(line);
             part.spots.push_back({root, at, number(line)});
         }

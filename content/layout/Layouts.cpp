@@ -1,11 +1,13 @@
 #include "content/layout/Layouts.h"
 
+#include <filesystem>
+
 namespace content::layout {
 
 namespace {
 
 std::string nameOf(const std::string& path) {  // "ui/shop/ShopUISkin" describes ShopUI
-    std::string name = path.substr(path.rfind('/') + 1);
+    const std::string name = std::filesystem::path(path).filename();
     return name.substr(0, name.rfind("Skin"));
 }
 

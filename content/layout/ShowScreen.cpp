@@ -28,8 +28,9 @@ struct LayoutCompiler {
     }
 
     const layout::Screen& find(const std::string& name, const std::string& whatFor = "") {
+        const std::string mention = "/" + std::filesystem::path(name).filename().string();
         for (const std::string& file : sources()) {
-            if (read(file).find("/" + name.substr(name.rfind('/') + 1)) == std::string::npos) continue;
+            if (read(file).find(mention) == std::string::npos) continue;
             for (const layout::Screen& screen : compile(file))
                 if (isCalled(screen.path, name)) return screen;
         }

@@ -10,6 +10,7 @@
 #include "platform/formats/Paths.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <memory>
 
 namespace content {
@@ -100,12 +101,10 @@ void addJobs(std::vector<Job>& jobs, const Book& book, const std::string& title,
 }
 
 // "src/modules/shop/content/goods.pictures" is "shop-goods", "content/theme/theme.pictures" is "theme".
-std::string titleOf(const std::string& file) {
-    std::string name = file.substr(file.rfind('/') + 1);
-    name.resize(name.find('.'));
-    std::size_t end = file.find("/content/");
-    if (end == std::string::npos) return name;
-    return file.substr(file.rfind('/', end - 1) + 1, end - file.rfind('/', end - 1) - 1) + "-" + name;
+std::string titleOf(const std::filesystem::path& file) {
+    const std::filesystem::path folder = file.parent_path(), feature = folder.parent_path().filename();
+    const std::string name = file.stem();
+    return folder.filename() == "content" && !feature.empty() ? feature.string() + "-" + name : name;
 }
 
 // "shop" of "src/modules/shop/ui/Goods.cpp:12"; empty: the file belongs to no feature.

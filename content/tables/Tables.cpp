@@ -4,6 +4,7 @@
 #include "content/shared/Source.h"
 
 #include <algorithm>
+#include <filesystem>
 
 namespace content::tables {
 
@@ -223,8 +224,7 @@ void checkColumns(const std::vector<File>& tables, const std::vector<File>& code
     }
     Mistakes mistakes;
     for (const File& file : tables) {
-        std::string name = file.name.substr(file.name.rfind('/') + 1);
-        auto row = rows.find(name.substr(0, name.find('.')));
+        auto row = rows.find(std::filesystem::path(file.name).stem().string());
         auto known = fields.find(row == rows.end() ? "" : row->second);  // some rows are made from a template
         std::vector<Row> lines = rowsOf(file);
         if (known == fields.end() || lines.empty()) continue;

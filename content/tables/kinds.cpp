@@ -3,6 +3,8 @@
 #include "platform/base/PackageFile.h"
 #include "platform/formats/Paths.h"
 
+#include <filesystem>
+
 namespace content::tables {
 
 namespace {
@@ -28,10 +30,7 @@ Note notesOf(Work& work) {
 std::vector<Job> planTables(Project& project) {
     std::map<std::string, Names> tables;  // all files of one name form one table
     const Names all = project.files(".tsv");
-    for (const std::string& file : all) {
-        std::string name = file.substr(file.rfind('/') + 1);
-        tables[name.substr(0, name.size() - 4)].push_back(file);
-    }
+    for (const std::string& file : all) tables[std::filesystem::path(file).stem()].push_back(file);
     std::vector<Job> jobs;
     for (const auto& [name, files] : tables) {
         jobs.push_back({.name = name, .settings = joined(files), .work = [name, files](Work& work) {
