@@ -41,6 +41,16 @@ std::vector<Ring> ringsThrough(const std::vector<Ring>& places, int pieces, floa
     return rings;
 }
 
+// How fast a tube widens at a ring. Its ends are round: there it opens and closes at once.
+float wideningAt(const std::vector<Ring>& rings, std::size_t i) {
+    constexpr float steepest = 3;
+    if (i == 0) return steepest;
+    if (i + 1 == rings.size()) return -steepest;
+    const Ring &before = rings[i - 1], &after = rings[i + 1];
+    const float length = (after.at - before.at).length();
+    return length > 0.01f ? std::clamp((after.radius - before.radius) / length, -steepest, steepest) : 0;
+}
+
 // Cloth with more rows and columns than the simulated one.
 struct FineCloth {
     static constexpr int finerAcross = 3, finerDown = 2;
@@ -144,11 +154,7 @@ public:
             const Vec3 along = (after.at - before.at).unit();
             side = (side - along * side.dot(along)).unit(turn.x);  // follows the bends without twisting
             const Vec3 thick = side.cross(along);
-            float widening = row ? -3 : 3;  // at the ends
-            if (row > 0 && row + 1 < count) {
-                const float length = (after.at - before.at).length();
-                widening = length > 0.01f ? std::clamp((after.radius - before.radius) / length, -3.f, 3.f) : 0;
-            }
+            const float widening = wideningAt(rings, std::size_t(row));
             for (int i = 0; i < columns; ++i) {
                 const float angle = fullTurn * float(i) / float(columns), cos = std::cos(angle), sin = std::sin(angle);
                 const float shift = isRough ? 1 + paint.rough * noise(row * 31 + i * 7 + seed) : 1;

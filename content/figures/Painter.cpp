@@ -88,28 +88,33 @@ void Painter::cover(Pixel& pixel, const Facet& facet, float ofA, float ofB, floa
     pixel.normal = pixel.normal * -1;
 }
 
+// The pixels whose middles may lie in a triangle.
+Painter::Box Painter::boxOf(Vec3 a, Vec3 b, Vec3 c) const {
+    constexpr int border = outline - 1;  // free, as widen() writes beside the figure
+    return {std::max(border, int(std::ceil(std::min({a.x, b.x, c.x}) - 0.5f))),
+            std::max(border, int(std::ceil(std::min({a.y, b.y, c.y}) - 0.5f))),
+            std::min(width_ - border, int(std::floor(std::max({a.x, b.x, c.x}) - 0.5f)) + 1),
+            std::min(height_ - border, int(std::floor(std::max({a.y, b.y, c.y}) - 0.5f)) + 1)};
+}
+
 void Painter::fill(const Facet& facet) {
     const Vec3 a = facet.a.at, b = facet.b.at, c = facet.c.at;
     const float area = (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
     if (std::abs(area) < 0.01f) return;
-    constexpr int border = outline - 1;  // free, as widen() writes beside the figure
-    const int left = std::max(border, int(std::ceil(std::min({a.x, b.x, c.x}) - 0.5f)));
-    const int right = std::min(width_ - 1 - border, int(std::floor(std::max({a.x, b.x, c.x}) - 0.5f)));
-    const int top = std::max(border, int(std::ceil(std::min({a.y, b.y, c.y}) - 0.5f)));
-    const int bottom = std::min(height_ - 1 - border, int(std::floor(std::max({a.y, b.y, c.y}) - 0.5f)));
-    if (left > right || top > bottom) return;
-    painted_ = {std::min(painted_.left, left), std::min(painted_.top, top), std::max(painted_.right, right + 1),
-                std::max(painted_.bottom, bottom + 1)};
+    const auto [left, top, right, bottom] = boxOf(a, b, c);
+    if (left >= right || top >= bottom) return;
+    painted_ = {std::min(painted_.left, left), std::min(painted_.top, top), std::max(painted_.right, right),
+                std::max(painted_.bottom, bottom)};
     // How much the weights of the corners change from one pixel to the next. Each row starts and ends where one of them
     // falls below 0.
     const float inverse = 1 / area;
     const float bRight = (c.y - a.y) * inverse, bDown = -(c.x - a.x) * inverse;
     const float cRight = -(b.y - a.y) * inverse, cDown = (b.x - a.x) * inverse, aRight = -bRight - cRight;
     const float aInverse = 1 / aRight, bInverse = 1 / bRight, cInverse = 1 / cRight;
-    for (int y = top; y <= bottom; ++y) {
+    for (int y = top; y < bottom; ++y) {
         const float x = float(left) + 0.5f - a.x, down = float(y) + 0.5f - a.y;
         float ofB = x * bRight + down * bDown, ofC = x * cRight + down * cDown;
-        float first = 0, last = float(right - left);
+        float first = 0, last = float(right - 1 - left);
         const auto limit = [&](float weight, float step, float inverseStep) {
             if (step > 1e-6f) first = std::max(first, -weight * inverseStep);
             else if (step < -1e-6f) last = std::min(last, -weight * inverseStep);

@@ -41,6 +41,7 @@ private:
     Kind kindOf(const Mesh::Piece&) const;
     Facet facetOf(const Mesh::Piece&, const Mesh::Face&) const;
     static void cover(Pixel&, const Facet&, float ofA, float ofB, float ofC);
+    Box boxOf(Vec3 a, Vec3 b, Vec3 c) const;
     void fill(const Facet&);
     Vec3 light(const Pixel*) const;
     float line(const Pixel*) const;

@@ -5,6 +5,7 @@
 #include <cctype>
 #include <cmath>
 #include <numbers>
+#include <string_view>
 #include <vector>
 
 namespace content::icons {
@@ -27,6 +28,12 @@ struct Stroke {
 
     Point end() const { return curves.empty() ? start : curves.back().end; }
     void line(Point to) { curves.push_back({end(), to, to}); }
+    void bend(Point handle, Point to) {
+        const Point from = end();
+        curves.push_back({{from.x + (handle.x - from.x) * 2 / 3, from.y + (handle.y - from.y) * 2 / 3},
+                          {to.x + (handle.x - to.x) * 2 / 3, to.y + (handle.y - to.y) * 2 / 3},
+                          to});
+    }
 
     void smooth(const std::vector<Point>& through) {
         std::vector<Point> p{end()};
@@ -114,6 +121,11 @@ public:
         const float x = number();
         return {x, number()};
     }
+    std::vector<Point> points() {
+        std::vector<Point> all;
+        while (more()) all.push_back(point());
+        return all;
+    }
 
 private:
     void skip() {
@@ -123,7 +135,39 @@ private:
     const float* given_;
 };
 
-void addOval(cairo_t* cairo, Point centre, Point radii) {
+// These read what follows a letter; Path.h lists the letters.
+void readBend(Reader& read, Stroke& stroke) {
+    const Point handle = read.point();
+    stroke.bend(handle, read.point());
+}
+
+void readCurve(Reader& read, Stroke& stroke) {
+    const Point handle1 = read.point(), handle2 = read.point();
+    stroke.curves.push_back({handle1, handle2, read.point()});
+}
+
+void readArc(Reader& read, Stroke& stroke, bool isFirst) {
+    const Point centre = read.point();
+    const float r = read.number(), from = read.number();
+    stroke.arc(centre.x, centre.y, r, from, read.number(), isFirst);
+}
+
+void readBox(Reader& read, Stroke& stroke) {
+    const Point from = read.point(), to = read.point();
+    stroke.box(from, to, read.number());
+}
+
+void readPolygon(Reader& read, Stroke& stroke) {
+    const int corners = int(read.number());
+    for (int i = 0; i < corners; ++i) {
+        const Point at = read.next();
+        if (i == 0) stroke.start = at;
+        else stroke.line(at);
+    }
+}
+
+void addOval(cairo_t* cairo, Reader& read) {
+    const Point centre = read.point(), radii = read.point();
     cairo_matrix_t kept;
     cairo_get_matrix(cairo, &kept);
     cairo_new_sub_path(cairo);
@@ -140,8 +184,9 @@ void trace(cairo_t* cairo, const Path& path) {
     cairo_new_path(cairo);
     Reader read(path);
     Stroke stroke;
-    bool fresh = true;
+    bool isFresh = true;  // an arc begins a stroke, instead of going on with one
     while (const char command = read.command()) {
+        const bool closes = std::string_view("BPWZ").find(command) != std::string_view::npos;
         switch (command) {
         case 'M':
             stroke.addTo(cairo, false);
@@ -150,61 +195,23 @@ void trace(cairo_t* cairo, const Path& path) {
         case 'L':
             while (read.more()) stroke.line(read.point());
             break;
-        case 'S': {
-            std::vector<Point> through;
-            while (read.more()) through.push_back(read.point());
-            stroke.smooth(through);
-            break;
-        }
+        case 'S': stroke.smooth(read.points()); break;
         case 'Q':
-            while (read.more()) {
-                const Point from = stroke.end(), c = read.point(), to = read.point();
-                stroke.curves.push_back({{from.x + (c.x - from.x) * 2 / 3, from.y + (c.y - from.y) * 2 / 3},
-                                         {to.x + (c.x - to.x) * 2 / 3, to.y + (c.y - to.y) * 2 / 3},
-                                         to});
-            }
+            while (read.more()) readBend(read, stroke);
             break;
         case 'C':
-            while (read.more()) {
-                const Point a = read.point(), b = read.point();
-                stroke.curves.push_back({a, b, read.point()});
-            }
+            while (read.more()) readCurve(read, stroke);
             break;
-        case 'A': {
-            const Point c = read.point();
-            const float r = read.number(), from = read.number();
-            stroke.arc(c.x, c.y, r, from, read.number(), fresh);
-            break;
-        }
-        case 'O': {
-            const Point centre = read.point();
-            addOval(cairo, centre, read.point());
-            break;
-        }
-        case 'B': {
-            const Point from = read.point(), to = read.point();
-            stroke.box(from, to, read.number());
-            stroke.addTo(cairo, true);
-            break;
-        }
-        case 'P': {
-            const int corners = int(read.number());
-            for (int i = 0; i < corners; ++i) {
-                const Point at = read.next();
-                if (i == 0) stroke.start = at;
-                else stroke.line(at);
-            }
-            stroke.addTo(cairo, true);
-            break;
-        }
-        case 'W':
-            stroke.addMirror();
-            stroke.addTo(cairo, true);
-            break;
-        case 'Z': stroke.addTo(cairo, true); break;
+        case 'A': readArc(read, stroke, isFresh); break;
+        case 'O': addOval(cairo, read); break;
+        case 'B': readBox(read, stroke); break;
+        case 'P': readPolygon(read, stroke); break;
+        case 'W': stroke.addMirror(); break;
+        case 'Z': break;
         default: fail("an outline is written wrongly");
         }
-        fresh = command == 'Z' || command == 'W' || command == 'O' || command == 'B' || command == 'P';
+        if (closes) stroke.addTo(cairo, true);
+        isFresh = closes || command == 'O';
     }
     stroke.addTo(cairo, false);
 }

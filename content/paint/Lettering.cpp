@@ -3,6 +3,7 @@
 #include "content/shared/Font.h"
 #include "platform/base/Errors.h"
 
+#include <algorithm>
 #include <cairo-ft.h>
 
 namespace content {
@@ -45,6 +46,10 @@ double textWidth(cairo_t* c, const std::string& text, double size) {
     cairo_text_extents_t e;
     cairo_text_extents(c, text.c_str(), &e);
     return e.x_advance;
+}
+
+double fittingSize(cairo_t* c, const std::string& text, double width, double height) {
+    return std::min(height, width / std::max(0.1, textWidth(c, text, 100)) * 100);
 }
 
 void text(cairo_t* c, double x, double middle, const std::string& text, const TextStyle& style) {

@@ -18,6 +18,7 @@ struct TextStyle {
     double heavier = 0;  // adds this much to each stroke of the pen, for headings
 };
 double textWidth(cairo_t* c, const std::string& text, double size);
+double fittingSize(cairo_t* c, const std::string& text, double width, double height);  // the largest that has room
 // `middle`: the y of the visual centre of Chinese characters.
 void text(cairo_t* c, double x, double middle, const std::string& text, const TextStyle& style);
 Shape textShape(const std::string& text, double x, double middle, double size, Align align = Align::centre);

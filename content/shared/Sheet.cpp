@@ -162,9 +162,7 @@ FrameRecord frameOf(const Item& item, const Rect& box, float scale) {
             .size = {float(image.width) / scale, float(image.height) / scale}};
 }
 
-}
-
-std::vector<Sheet> makeSheets(const std::vector<Picture>& pictures, float scale, int largest) {
+std::vector<Item> itemsOf(const std::vector<Picture>& pictures, int largest) {
     std::vector<Item> items;
     std::unordered_map<std::uint64_t, int> itemByHash;
     for (const Picture& picture : pictures) {
@@ -175,6 +173,13 @@ std::vector<Sheet> makeSheets(const std::vector<Picture>& pictures, float scale,
         if (!isNew && looksSame(items[std::size_t(known->second)], item)) item.twin = known->second;
         items.push_back(item);
     }
+    return items;
+}
+
+}
+
+std::vector<Sheet> makeSheets(const std::vector<Picture>& pictures, float scale, int largest) {
+    std::vector<Item> items = itemsOf(pictures, largest);
     std::vector<int> open;  // items to be placed, the tallest first
     for (int i = 0; i < int(items.size()); ++i)
         if (items[std::size_t(i)].twin < 0) open.push_back(i);

@@ -29,6 +29,18 @@ struct NoteReader::State {
     };
     std::vector<Mark> marks{{0, 0.58}};  // dynamics
     std::vector<double> swells{};        // beats where `<` or `>` stands
+
+    // The force at a beat. After `<` or `>`, it moves evenly to that of the next mark.
+    double forceAt(double when, bool atEnd) const {
+        const double reached = atEnd ? when - 1e-6 : when + 1e-6;
+        std::size_t i = marks.size() - 1;
+        while (i > 0 && marks[i].beat > reached) --i;
+        const double force = marks[i].force;
+        for (double from : swells)
+            if (i + 1 < marks.size() && from >= marks[i].beat - 1e-6 && from <= reached)
+                return force + (marks[i + 1].force - force) * (when - from) / std::max(1e-6, marks[i + 1].beat - from);
+        return force;
+    }
 };
 
 std::vector<std::string> NoteReader::split(const std::string& text, int depth) const {
@@ -183,22 +195,10 @@ double NoteReader::read(const std::string& text, std::vector<BeatNote>& notes) c
             beat += 1;
         }
     }
-    // The force at a beat. After `<` or `>`, it moves evenly to that of the next mark.
-    const auto forceAt = [&](double when, bool atEnd) {
-        const double reached = atEnd ? when - 1e-6 : when + 1e-6;
-        std::size_t i = state.marks.size() - 1;
-        while (i > 0 && state.marks[i].beat > reached) --i;
-        const double force = state.marks[i].force;
-        for (double from : state.swells)
-            if (i + 1 < state.marks.size() && from >= state.marks[i].beat - 1e-6 && from <= reached)
-                return force + (state.marks[i + 1].force - force) * (when - from) /
-                                   std::max(1e-6, state.marks[i + 1].beat - from);
-        return force;
-    };
     for (BeatNote& sound : fresh) {
-        const double force = forceAt(sound.beat, false);
+        const double force = state.forceAt(sound.beat, false);
         sound.note.force += force - 0.5;  // 0.5 is Note's default
-        sound.note.growth = forceAt(sound.beat + sound.beats, true) - force;
+        sound.note.growth = state.forceAt(sound.beat + sound.beats, true) - force;
     }
     notes.insert(notes.end(), fresh.begin(), fresh.end());
     return beat;

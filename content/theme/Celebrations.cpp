@@ -40,27 +40,19 @@ void clouds(Canvas& c, std::mt19937& dice, double width, double y, double size, 
     }
 }
 
+constexpr struct {
+    std::string_view name;
+    Color deep, warm, lit;
+} halls[] = {{"red", rgb(0x2a0a14), rgb(0x8e1f22), rgb(0xf08a3c)},
+             {"violet", rgb(0x150d2c), rgb(0x4d2a86), rgb(0xc583ff)},
+             {"jade", rgb(0x08201f), rgb(0x1d6a5c), jadeLit},
+             {"azure", rgb(0x0c1634), rgb(0x29579a), rgb(0x9ad4ff)}};
+
 // A background for celebrations: sunbeams in a hall of red lacquer, over clouds. "twin": beams from two places,
 // "aside": from the left.
 Sprite glory(const Spec& s) {
     const double w = s.width, h = s.height;
-    s.acceptDefault("red");
-    Color deep = rgb(0x2a0a14), warm = rgb(0x8e1f22), lit = rgb(0xf08a3c);
-    if (s.has("violet")) {
-        deep = rgb(0x150d2c);
-        warm = rgb(0x4d2a86);
-        lit = rgb(0xc583ff);
-    }
-    if (s.has("jade")) {
-        deep = rgb(0x08201f);
-        warm = rgb(0x1d6a5c);
-        lit = jadeLit;
-    }
-    if (s.has("azure")) {
-        deep = rgb(0x0c1634);
-        warm = rgb(0x29579a);
-        lit = rgb(0x9ad4ff);
-    }
+    const auto& [name, deep, warm, lit] = s.choose(halls);
     std::mt19937 dice(s.seed);
     auto roll = [&](double from, double to) { return std::uniform_real_distribution<double>(from, to)(dice); };
     Sprite sprite = s.start(0);

@@ -83,27 +83,18 @@ Sprite barTrack(const Spec& s) {
     strokeGold(c, body, 1.3, {0, 0, w, h}, 0.95);
     return sprite;
 }
+constexpr struct {
+    std::string_view name;
+    Color lit, body, deep;
+} barColors[] = {{"health", rgb(0xff8d6e), rgb(0xd93a2c), rgb(0x8c1a22)},
+                 {"anger", rgb(0xffe79a), rgb(0xf0a02e), rgb(0xa8521a)},
+                 {"experience", rgb(0xb9f5d2), rgb(0x3fb489), rgb(0x1a6b58)},
+                 {"energy", rgb(0x86c4ec), rgb(0x3077b6), rgb(0x143864)}};
 Sprite barFill(const Spec& s) {  // its height in a .pictures file should be the track's minus 6 units
     const double w = s.width, h = s.height, end = h / 2 + 1;
     Sprite sprite = s.start(0, {end, 0, end, 0});
     Canvas& c = sprite.image;
-    Color lit = rgb(0xff8d6e), body = rgb(0xd93a2c), deep = rgb(0x8c1a22);
-    s.acceptDefault("health");
-    if (s.has("anger")) {
-        lit = rgb(0xffe79a);
-        body = rgb(0xf0a02e);
-        deep = rgb(0xa8521a);
-    }
-    if (s.has("experience")) {
-        lit = rgb(0xb9f5d2);
-        body = rgb(0x3fb489);
-        deep = rgb(0x1a6b58);
-    }
-    if (s.has("energy")) {
-        lit = rgb(0x86c4ec);
-        body = rgb(0x3077b6);
-        deep = rgb(0x143864);
-    }
+    const auto& [name, lit, body, deep] = s.choose(barColors);
     const Shape shape = roundRect(0, 0, w, h, h / 2);
     fillDown(c, shape, 0, h, {{0, lit}, {0.38, body}, {0.62, mix(body, deep, 0.25)}, {1, deep}});
     if (h > 7)

@@ -8,7 +8,7 @@ namespace content::theme {
 namespace {
 
 struct Metal {
-    const char* word;
+    std::string_view name;
     Color top, middle, bottom, edge;
 };
 constexpr Metal metals[] = {{"gold", rgb(0xfffbe0), rgb(0xffd465), rgb(0xf08a24), rgb(0x5a1f12)},
@@ -18,13 +18,6 @@ constexpr Metal metals[] = {{"gold", rgb(0xfffbe0), rgb(0xffd465), rgb(0xf08a24)
                             {"azure", rgb(0xf0fcff), rgb(0x8fd8ff), rgb(0x2f86d8), rgb(0x12274e)},
                             {"violet", rgb(0xfff0ff), rgb(0xd9a0ff), rgb(0x8a4ae0), rgb(0x2c1050)},
                             {"white", rgb(0xffffff), rgb(0xf4ecdc), rgb(0xc8b8a4), rgb(0x33202c)}};
-
-const Metal& metalOf(const Spec& s) {
-    const Metal* chosen = &metals[0];
-    for (const Metal& metal : metals)
-        if (s.has(metal.word)) chosen = &metal;
-    return *chosen;
-}
 
 void draw(Canvas& c, const std::string& text, Point middle, double h, const Metal& metal) {
     cairo_save(c);
@@ -54,7 +47,7 @@ Sprite glyph(const Spec& s) {
     Spec room = s;
     room.width = std::ceil(textWidth(probe, sign, s.height * 0.86));
     Sprite sprite = room.start(std::ceil(s.height * 0.2));
-    draw(sprite.image, sign, {room.width / 2, s.height / 2}, s.height, metalOf(s));
+    draw(sprite.image, sign, {room.width / 2, s.height / 2}, s.height, s.choose(metals));
     return sprite;
 }
 
@@ -65,7 +58,7 @@ Sprite wheel(const Spec& s) {
     Sprite sprite = all.start(0);
     const double size = std::min(s.height * 0.94, s.width * 1.7);
     for (int i = 0; i < 10; ++i)
-        draw(sprite.image, std::to_string(i), {s.width / 2, s.height * (i + 0.5)}, size, metalOf(s));
+        draw(sprite.image, std::to_string(i), {s.width / 2, s.height * (i + 0.5)}, size, s.choose(metals));
     return sprite;
 }
 

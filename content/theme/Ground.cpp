@@ -19,26 +19,19 @@ Sprite shadow(const Spec& s) {
     return sprite;
 }
 
-// A ring with four points that face inwards. It is red (for enemies), azure, gold or jade.
+constexpr struct {
+    std::string_view name;
+    Color edge, middle, lit;
+} ringColors[] = {{"jade", colors::jadeDeep, colors::jade, colors::jadeLit},
+                  {"red", colors::redDeep, colors::red, colors::redLit},  // for enemies
+                  {"azure", colors::azureDeep, colors::azure, colors::azureLit},
+                  {"gold", colors::goldDeep, colors::gold, colors::goldLit}};
+
+// A ring with four points that face inwards.
 Sprite ring(const Spec& s) {
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;
-    Color edge = colors::jadeDeep, middle = colors::jade, lit = colors::jadeLit;
-    if (s.has("red")) {
-        edge = colors::redDeep;
-        middle = colors::red;
-        lit = colors::redLit;
-    }
-    if (s.has("azure")) {
-        edge = colors::azureDeep;
-        middle = colors::azure;
-        lit = colors::azureLit;
-    }
-    if (s.has("gold")) {
-        edge = colors::goldDeep;
-        middle = colors::gold;
-        lit = colors::goldLit;
-    }
+    const auto& [name, edge, middle, lit] = s.choose(ringColors);
     cairo_save(c);
     cairo_translate(c, s.width / 2, s.height / 2);
     cairo_scale(c, s.width / 2, s.height / 2);  // a circle, seen from an angle

@@ -8,11 +8,6 @@ namespace content::theme {
 
 namespace {
 
-double fittingSize(const std::string& words, double width, double height) {
-    Canvas probe(8, 8);
-    return std::min(height, width / std::max(0.1, textWidth(probe, words, 100)) * 100);
-}
-
 Color inkOf(const Spec& s) {
     s.acceptDefault("red");
     if (s.has("jade")) return rgb(0x3fbf8c);
@@ -29,7 +24,7 @@ Sprite stamp(const Spec& s) {
     Sprite sprite = s.start(4);
     Canvas& c = sprite.image;
     const double frameW = w * 0.96, frameH = std::min(h * 0.62, w * 0.46),
-                 size = fittingSize(words, frameW - frameH * 0.5, frameH * 0.66);
+                 size = fittingSize(c, words, frameW - frameH * 0.5, frameH * 0.66);
     cairo_save(c);
     cairo_translate(c, w / 2, h / 2);
     cairo_rotate(c, -0.2);
@@ -68,36 +63,25 @@ Sprite tag(const Spec& s) {
     stroke(c, body, 4, colors::plum);
     fillDown(c, body, 0, h, {{0, mix(ink, rgb(0xffffff), 0.25)}, {0.5, ink}, {1, mix(ink, colors::plum, 0.4)}});
     strokeGold(c, body, 1.5, {0, 0, w, h});
-    const double size = fittingSize(words, w - h * 0.55, h * 0.66);
+    const double size = fittingSize(c, words, w - h * 0.55, h * 0.66);
     text(c, w / 2 + h * 0.08, h / 2, words,
          {.size = size, .color = rgb(0xfff6e0), .align = Align::centre, .outlineWidth = 2, .heavier = size * 0.03});
     return sprite;
 }
 
+constexpr struct {
+    std::string_view name;
+    Color lit, body, deep, ribbon;
+} medals[] = {{"gold", rgb(0xfff0b8), rgb(0xf0b848), rgb(0x9a5a1c), colors::red},
+              {"silver", rgb(0xffffff), rgb(0xb8c4d6), rgb(0x5c6684), colors::azure},
+              {"bronze", rgb(0xffdcb0), rgb(0xc8824a), rgb(0x6e3a22), colors::jade},
+              {"iron", rgb(0xd8d2cc), rgb(0x8a8078), rgb(0x4a403c), rgb(0x6a5a58)}};
+
 // A medal on ribbons, with a number or a sign.
 Sprite medal(const Spec& s) {
     const std::string words = s.text();
     const double w = s.width, h = s.height, m = w / 2, r = std::min(w, h) * 0.4, y = h * 0.44;
-    s.acceptDefault("gold");
-    Color lit = rgb(0xfff0b8), body = rgb(0xf0b848), deep = rgb(0x9a5a1c), ribbon = colors::red;
-    if (s.has("silver")) {
-        lit = rgb(0xffffff);
-        body = rgb(0xb8c4d6);
-        deep = rgb(0x5c6684);
-        ribbon = colors::azure;
-    }
-    if (s.has("bronze")) {
-        lit = rgb(0xffdcb0);
-        body = rgb(0xc8824a);
-        deep = rgb(0x6e3a22);
-        ribbon = colors::jade;
-    }
-    if (s.has("iron")) {
-        lit = rgb(0xd8d2cc);
-        body = rgb(0x8a8078);
-        deep = rgb(0x4a403c);
-        ribbon = rgb(0x6a5a58);
-    }
+    const auto& [name, lit, body, deep, ribbon] = s.choose(medals);
     Sprite sprite = s.start(5);
     Canvas& c = sprite.image;
     for (double side : {-1.0, 1.0}) {
@@ -123,7 +107,7 @@ Sprite medal(const Spec& s) {
     stroke(c, circle(m, y + 0.9, r * 0.76), 0.9, lit.alpha(0.8));
     if (words != "-") {
         text(c, m, y, words,
-             {.size = fittingSize(words, r * 1.3, r * 1.15),
+             {.size = fittingSize(c, words, r * 1.3, r * 1.15),
               .color = rgb(0xfffaf0),
               .align = Align::centre,
               .outlineWidth = r * 0.2,

@@ -1,12 +1,12 @@
 // Pictures for offers: heaps of gold that grow with the price, ribbons, seals and backgrounds.
 #include "content/icons/Icon.h"
+#include "content/shared/Source.h"
 #include "content/theme/Recipes.h"
 #include "content/theme/Shine.h"
 
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <cstdlib>
 #include <random>
 
 namespace content::theme {
@@ -60,59 +60,86 @@ void glowBehind(cairo_t* c, double w, double h, double rows) {
                w * 0.45, {{0, rgb(0x1a0a10, 0.75)}, {1, rgb(0x1a0a10, 0)}});
 }
 
-// A heap of some rows of ingots and coins; "chest" and "gems" add those.
-Sprite hoard(const Spec& s) {
-    const double w = s.width, h = s.height, rows = std::clamp(std::atof(s.text().c_str()), 1.0, 9.0);
-    const bool chest = s.has("chest"), gems = s.has("gems");
-    std::mt19937 dice(s.seed);
-    auto roll = [&](double from, double to) { return std::uniform_real_distribution<double>(from, to)(dice); };
+// A heap of some rows of ingots and coins.
+class Heap {
+public:
+    Heap(const Spec& s, Canvas& c, double rows)
+        : w_(s.width), h_(s.height), rows_(rows), scale_(s.scale), c_(c), dice_(s.seed) {}
 
-    const double size = h * (0.66 - 0.042 * rows), step = size * 0.26, top = h * 0.93 - size * 0.3 - step * (rows - 1);
-    const std::array ingots{Stamp("a", "ingot plain", size, s.scale), Stamp("b", "ingot marked", size, s.scale)};
-    const std::array coins{Stamp("c", "coin single", size * 0.66, s.scale),
-                           Stamp("d", "coin single amber", size * 0.62, s.scale)};
-    const std::array stones{Stamp("e", "gem diamond jade", size * 0.56, s.scale),
-                            Stamp("f", "gem round vermilion", size * 0.5, s.scale),
-                            Stamp("g", "gem drop azure", size * 0.5, s.scale)};
+    void paint(bool hasChest, bool hasGems) {
+        glowBehind(c_, w_, h_, rows_);
+        cairo_push_group(c_);
+        if (hasChest) Stamp("h", "chest open vermilion", h_ * 0.86, scale_).lay(c_, w_ / 2, h_ * 0.4, 0, 1);
+        for (int row = 0; row < int(rows_); ++row) layRow(row, 1 + row * 3 / 2 + (hasChest ? 1 : 0));
+        layStrayCoins();
+        layInWarmLight(cairo_pop_group(c_));
+        if (hasGems) layGems();
+        for (std::size_t i = 0; i < lit_.size() && i < 2 + std::size_t(rows_) / 2; ++i)
+            glint(c_, lit_[i].x, lit_[i].y, size_ * roll(0.13, 0.24));
+    }
 
-    Sprite sprite = s.start(0);
-    Canvas& c = sprite.image;
-    glowBehind(c, w, h, rows);
-    cairo_push_group(c);
-    if (chest) Stamp("h", "chest open vermilion", h * 0.86, s.scale).lay(c, w / 2, h * 0.4, 0, 1);
-    std::vector<Point> lit;
-    for (int row = 0; row < int(rows); ++row) {
-        const int count = 1 + row * 3 / 2 + (chest ? 1 : 0);
-        const double y = top + step * row, spread = std::min(size * 0.29 * (count - 1), w * 0.5 - size * 0.55);
+private:
+    double roll(double from, double to) { return std::uniform_real_distribution<double>(from, to)(dice_); }
+
+    void layRow(int row, int count) {
+        const double y = top_ + step_ * row, spread = std::min(size_ * 0.29 * (count - 1), w_ * 0.5 - size_ * 0.55);
         for (int i = 0; i < count; ++i) {
             const double side = count == 1 ? 0 : 2.0 * i / (count - 1) - 1;
-            const double x = w / 2 + side * spread + roll(-0.06, 0.06) * size, droop = side * side * step * 0.6;
-            const bool ingot = (row + i) % 3 != 2 || row == 0;
-            if (ingot) ingots[std::size_t(i) % 2].lay(c, x, y + droop, side * 0.2 + roll(-0.12, 0.12), 1);
-            else coins[std::size_t(i) % 2].lay(c, x, y + droop, roll(0, 6), roll(0.55, 0.95));
-            if (ingot && roll(0, 1) < 0.35) lit.push_back({x + size * roll(-0.3, 0.2), y + droop - size * 0.2});
+            const double x = w_ / 2 + side * spread + roll(-0.06, 0.06) * size_, droop = side * side * step_ * 0.6;
+            const bool isIngot = (row + i) % 3 != 2 || row == 0;
+            if (isIngot) ingots_[std::size_t(i) % 2].lay(c_, x, y + droop, side * 0.2 + roll(-0.12, 0.12), 1);
+            else coins_[std::size_t(i) % 2].lay(c_, x, y + droop, roll(0, 6), roll(0.55, 0.95));
+            if (isIngot && roll(0, 1) < 0.35) lit_.push_back({x + size_ * roll(-0.3, 0.2), y + droop - size_ * 0.2});
         }
     }
-    for (int i = 0; i < int(rows) + 2; ++i) {  // coins that have rolled away
-        const double side = i % 2 ? 1 : -1, far = size * (0.5 + 0.3 * rows) * roll(0.75, 1.15);
-        coins[std::size_t(i) % 2].lay(c, w / 2 + side * std::min(far, w * 0.5 - size * 0.35), h * roll(0.84, 0.92),
-                                      roll(0, 6), 0.5, 0.85);
+
+    void layStrayCoins() {  // they have rolled away
+        for (int i = 0; i < int(rows_) + 2; ++i) {
+            const double side = i % 2 ? 1 : -1, far = size_ * (0.5 + 0.3 * rows_) * roll(0.75, 1.15);
+            coins_[std::size_t(i) % 2].lay(c_, w_ / 2 + side * std::min(far, w_ * 0.5 - size_ * 0.35),
+                                           h_ * roll(0.84, 0.92), roll(0, 6), 0.5, 0.85);
+        }
     }
-    cairo_pattern_t* heap = cairo_pop_group(c);
-    cairo_set_source(c, heap);
-    cairo_paint(c);
-    cairo_set_operator(c, CAIRO_OPERATOR_OVERLAY);  // gold in warm light
-    cairo_set_source_rgba(c, 1, 0.86, 0.4, 0.42);
-    cairo_mask(c, heap);
-    cairo_set_operator(c, CAIRO_OPERATOR_OVER);
-    cairo_pattern_destroy(heap);
-    for (int i = 0; gems && i < int(rows) + 1; ++i) {
-        const double down = (i + 0.6) / (rows + 1), side = (i % 2 ? 1 : -1) * down * roll(0.25, 0.8);
-        stones[std::size_t(i) % 3].lay(c, w / 2 + side * size * 0.4 * rows, top + step * rows * down, roll(-0.5, 0.5),
-                                       1);
+
+    void layInWarmLight(cairo_pattern_t* gold) {
+        cairo_set_source(c_, gold);
+        cairo_paint(c_);
+        cairo_set_operator(c_, CAIRO_OPERATOR_OVERLAY);
+        cairo_set_source_rgba(c_, 1, 0.86, 0.4, 0.42);
+        cairo_mask(c_, gold);
+        cairo_set_operator(c_, CAIRO_OPERATOR_OVER);
+        cairo_pattern_destroy(gold);
     }
-    for (std::size_t i = 0; i < lit.size() && i < 2 + std::size_t(rows) / 2; ++i)
-        glint(c, lit[i].x, lit[i].y, size * roll(0.13, 0.24));
+
+    void layGems() {
+        const std::array stones{Stamp("e", "gem diamond jade", size_ * 0.56, scale_),
+                                Stamp("f", "gem round vermilion", size_ * 0.5, scale_),
+                                Stamp("g", "gem drop azure", size_ * 0.5, scale_)};
+        for (int i = 0; i < int(rows_) + 1; ++i) {
+            const double down = (i + 0.6) / (rows_ + 1), side = (i % 2 ? 1 : -1) * down * roll(0.25, 0.8);
+            stones[std::size_t(i) % 3].lay(c_, w_ / 2 + side * size_ * 0.4 * rows_, top_ + step_ * rows_ * down,
+                                           roll(-0.5, 0.5), 1);
+        }
+    }
+
+    const double w_, h_, rows_, scale_;
+    const double size_ = h_ * (0.66 - 0.042 * rows_), step_ = size_ * 0.26;  // of an ingot; from row to row
+    const double top_ = h_ * 0.93 - size_ * 0.3 - step_ * (rows_ - 1);
+    const std::array<Stamp, 2> ingots_{Stamp("a", "ingot plain", size_, scale_),
+                                       Stamp("b", "ingot marked", size_, scale_)};
+    const std::array<Stamp, 2> coins_{Stamp("c", "coin single", size_ * 0.66, scale_),
+                                      Stamp("d", "coin single amber", size_ * 0.62, scale_)};
+    Canvas& c_;
+    std::mt19937 dice_;
+    std::vector<Point> lit_;  // where the gold glitters
+};
+
+// "5 chest gems": five rows, with an open chest behind them and gems on them.
+Sprite hoard(const Spec& s) {
+    double rows = 0;
+    if (!parseNumber(s.text(), rows)) fail("expected the number of rows first, not '" + s.text() + "'");
+    Sprite sprite = s.start(0);
+    Heap(s, sprite.image, std::clamp(rows, 1.0, 9.0)).paint(s.has("chest"), s.has("gems"));
     return sprite;
 }
 
@@ -125,10 +152,6 @@ Shades shadesOf(const Spec& s) {
     if (s.has("jade")) return {rgb(0x9cf0c4), rgb(0x2a9a74), rgb(0x0f4a40)};
     if (s.has("violet")) return {rgb(0xe0b0ff), rgb(0x8a48c8), rgb(0x42206a)};
     return {rgb(0xff9a78), rgb(0xd8382c), rgb(0x7c1620)};
-}
-
-double fittingSize(cairo_t* c, const std::string& words, double width, double height) {
-    return std::min(height, width / std::max(0.1, textWidth(c, words, 100)) * 100);
 }
 
 // Silk across the upper left corner of a card, its ends folded behind the edge.

@@ -57,11 +57,6 @@ Sprite inCircle(const Sprite& from) {
     return sprite;
 }
 
-Color qualityColor(const Spec& spec) {
-    Color color = qualities[0].color;
-    for (const Quality& quality : qualities)
-        if (spec.has(quality.name)) color = quality.color;
-    return color;
-}
+Color qualityColor(const Spec& spec) { return spec.choose(qualities).color; }
 
 }

@@ -34,7 +34,14 @@ public:
 
     bool has(std::string_view word) const;
     void acceptDefault(std::string_view word) const { has(word); }  // the word is allowed, but changes nothing
-    std::string text() const;                                       // the first word, for recipes that write it
+    // The row of a table that the words name, or else its first one. Rows begin with `name`.
+    template <class Row, std::size_t count> const Row& choose(const Row (&variants)[count]) const {
+        const Row* chosen = variants;
+        for (const Row& variant : variants)
+            if (has(variant.name)) chosen = &variant;
+        return *chosen;
+    }
+    std::string text() const;  // the first word, for recipes that write it
     std::string unknownWord() const;
     Sprite start(double bleed, Insets slice = {}) const;  // an empty sprite whose origin is the box's corner
 

@@ -75,55 +75,20 @@ public:
 
     // Steep peaks that rise out of the mist; `depth` 0 is far, 1 near.
     void ridge(double depth) {
-        struct Peak {
-            double x, height, width, lean;
-        };
-        const double foot = h_ * (0.56 + 0.42 * depth), tall = h_ * (0.2 + 0.16 * depth);
-        std::vector<Peak> peaks;
-        for (double x = -0.05 * w_; x < w_ * 1.05; x += h_ * roll(0.1, 0.26) * (0.7 + depth)) {
-            // The middle stays open for windows and figures.
-            const double open = 0.35 + 0.65 * std::min(1.0, std::abs(x / w_ - 0.5) * 2.2);
-            peaks.push_back({x, tall * roll(0.35, 1.1) * open, h_ * roll(0.045, 0.1) * (0.8 + depth), roll(-0.5, 0.5)});
-        }
-        std::vector<double> waves(24);
-        for (double& wave : waves) wave = roll(0, 6.28);
-        auto top = [&](double x) {
-            double y = 0;
-            for (const Peak& p : peaks) {
-                const double d = (x - p.x) / p.width, side = d > 0 ? 1 + p.lean : 1 - p.lean;
-                y = std::max(y, p.height * std::exp(-std::pow(std::abs(d) * side, 1.9)));
-            }
-            for (std::size_t i = 0; i < waves.size(); ++i)
-                y += std::sin(x / h_ * (9 + 7.0 * double(i)) + waves[i]) * h_ * 0.0125 / (1 + 0.42 * double(i));
-            return foot - y;
-        };
+        const Peaks peaks = peaksAt(depth);
         std::vector<Point> outline;
-        for (double x = -4; x <= w_ + 4; x += 2) outline.push_back({x, top(x)});
+        for (double x = -4; x <= w_ + 4; x += 2) outline.push_back({x, peaks.top(x)});
         std::vector<Point> body = outline;
         body.push_back({w_ + 4, h_ + 4});
         body.push_back({-4, h_ + 4});
         const Color rock = mix(light_.far, light_.near, std::pow(depth, 0.8));
-        fillDown(c_, polygon(body), foot - tall * 1.05, foot + h_ * 0.05,
+        fillDown(c_, polygon(body), peaks.foot - peaks.tall * 1.05, peaks.foot + h_ * 0.05,
                  {{0, mix(rock, light_.near, 0.25)}, {0.45, rock}, {1, mix(rock, light_.skyLow, 0.72 - 0.3 * depth)}});
-        // Light from the upper left lies on the left faces, and folds run down the rock.
-        std::vector<Shape> lit, folds;
-        for (const Peak& p : peaks) {
-            if (p.height < h_ * 0.09) continue;
-            for (int i = 0; i < 7; ++i) {
-                const double at = roll(-0.7, 0.7), x = p.x + p.width * at, y = top(x) + h_ * 0.008,
-                             length = p.height * roll(0.12, 0.42);
-                const Shape stripe = brushCurve(
-                    {{x, y}, {x + p.width * at * 0.12, y + length * 0.5}, {x + p.width * at * 0.3, y + length}},
-                    h_ * 0.006 * (0.4 + depth), 0.3);
-                (x < p.x ? lit : folds).push_back(stripe);
-            }
-        }
-        fill(c_, together(lit), mix(rock, light_.disc, 0.55).alpha(0.28));
-        fill(c_, together(folds), mix(rock, light_.near, 0.8).alpha(0.3));
+        folds(peaks, depth, rock);
         if (depth > 0.3 && depth < 0.5) temple(outline, mix(rock, light_.near, 0.8));
         if (depth > 0.4) trees(outline, depth, mix(rock, light_.near, 0.65));
         for (int i = 0; i < 6; ++i)
-            cloud(roll(0, 1) * w_, foot + h_ * roll(-0.03, 0.05), h_ * roll(0.3, 0.6), 0.85 - 0.45 * depth);
+            cloud(roll(0, 1) * w_, peaks.foot + h_ * roll(-0.03, 0.05), h_ * roll(0.3, 0.6), 0.85 - 0.45 * depth);
     }
 
     void birds() {
@@ -139,6 +104,56 @@ public:
     }
 
 private:
+    struct Peak {
+        double x, height, width, lean;
+    };
+    struct Peaks {  // of one ridge
+        double foot, tall, unit;
+        std::vector<Peak> all;
+        std::vector<double> waves;  // roughen the outline
+        double top(double x) const {
+            double y = 0;
+            for (const Peak& p : all) {
+                const double d = (x - p.x) / p.width, side = d > 0 ? 1 + p.lean : 1 - p.lean;
+                y = std::max(y, p.height * std::exp(-std::pow(std::abs(d) * side, 1.9)));
+            }
+            for (std::size_t i = 0; i < waves.size(); ++i)
+                y += std::sin(x / unit * (9 + 7.0 * double(i)) + waves[i]) * unit * 0.0125 / (1 + 0.42 * double(i));
+            return foot - y;
+        }
+    };
+
+    Peaks peaksAt(double depth) {
+        Peaks peaks{.foot = h_ * (0.56 + 0.42 * depth), .tall = h_ * (0.2 + 0.16 * depth), .unit = h_};
+        for (double x = -0.05 * w_; x < w_ * 1.05; x += h_ * roll(0.1, 0.26) * (0.7 + depth)) {
+            // The middle stays open for windows and figures.
+            const double open = 0.35 + 0.65 * std::min(1.0, std::abs(x / w_ - 0.5) * 2.2);
+            peaks.all.push_back(
+                {x, peaks.tall * roll(0.35, 1.1) * open, h_ * roll(0.045, 0.1) * (0.8 + depth), roll(-0.5, 0.5)});
+        }
+        peaks.waves.resize(24);
+        for (double& wave : peaks.waves) wave = roll(0, 6.28);
+        return peaks;
+    }
+
+    // Light from the upper left lies on the left faces, and folds run down the rock.
+    void folds(const Peaks& peaks, double depth, Color rock) {
+        std::vector<Shape> lit, shaded;
+        for (const Peak& p : peaks.all) {
+            if (p.height < h_ * 0.09) continue;
+            for (int i = 0; i < 7; ++i) {
+                const double at = roll(-0.7, 0.7), x = p.x + p.width * at, y = peaks.top(x) + h_ * 0.008,
+                             length = p.height * roll(0.12, 0.42);
+                const Shape stripe = brushCurve(
+                    {{x, y}, {x + p.width * at * 0.12, y + length * 0.5}, {x + p.width * at * 0.3, y + length}},
+                    h_ * 0.006 * (0.4 + depth), 0.3);
+                (x < p.x ? lit : shaded).push_back(stripe);
+            }
+        }
+        fill(c_, together(lit), mix(rock, light_.disc, 0.55).alpha(0.28));
+        fill(c_, together(shaded), mix(rock, light_.near, 0.8).alpha(0.3));
+    }
+
     // A pagoda on a summit of the ridge.
     void temple(const std::vector<Point>& outline, Color color) {
         const Point* site = nullptr;
@@ -207,76 +222,105 @@ Sprite scene(const Spec& s) {
     return sprite;
 }
 
-// A spur of rock with grass on it, in front of a scene, for a figure to stand on.
-Sprite ledge(const Spec& s) {
-    Sprite sprite = s.start(0);
-    Canvas& c = sprite.image;
-    std::mt19937 dice(s.seed);
-    auto roll = [&](double from, double to) { return std::uniform_real_distribution<double>(from, to)(dice); };
-    const double w = s.width, h = s.height, u = h / 260;
-    const bool jade = s.has("jade");
-    const Color shade = jade ? rgb(0x16383c) : rgb(0x35203f), rock = jade ? rgb(0x6f8f8a) : rgb(0x8a6470),
-                grass = jade ? rgb(0x7fb070) : rgb(0x8f9a5c), deep = jade ? rgb(0x3d7a5c) : rgb(0x4f6350);
-    // The lawn is seen a little from above; its front edge is where the rock begins.
-    std::vector<Point> back, front;
-    const double tip = w * 0.97;
-    for (double x = -10; x <= tip; x += 6 * u) {
-        const double t = std::max(0.0, x / tip), round = std::sqrt(std::max(0.0, 1 - std::pow(t, 5)));
-        const double wave = std::sin(x / u * 0.021) * 5 + std::sin(x / u * 0.057 + 1) * 2.5;
-        const double middle = (66 + 16 * t + wave * 0.5) * u;
-        back.push_back({x, middle - (46 + wave) * u * round});
-        front.push_back({x, middle + (52 - wave) * u * round});
-    }
-    std::vector<Point> face = front;
-    for (double t = 0; t <= 1; t += 0.05)
-        face.push_back(
-            {tip - (t * 0.3 + 0.025 * std::sin(t * 11) + 0.01 * std::sin(t * 37)) * w, front.back().y + t * h});
-    face.push_back({-10, h * 1.4});
-    std::vector<Point> lawn = back;
-    lawn.insert(lawn.end(), front.rbegin(), front.rend());
+struct LedgeColors {
+    std::string_view name;
+    Color shade, rock, grass, deep, mist;
+};
+constexpr LedgeColors ledges[] = {{"dusk", rgb(0x35203f), rgb(0x8a6470), rgb(0x8f9a5c), rgb(0x4f6350), rgb(0xf0ae7c)},
+                                  {"jade", rgb(0x16383c), rgb(0x6f8f8a), rgb(0x7fb070), rgb(0x3d7a5c), rgb(0xcfe6c4)}};
 
-    const Shape body = polygon(face), top = polygon(lawn);
-    stroke(c, together({body, top}), 4 * u, shade);
-    fillDown(c, body, 100 * u, h, {{0, rock}, {0.6, mix(rock, shade, 0.4)}, {1, mix(rock, shade, 0.6)}});
-    // Columns of rock, each lit on its left side.
-    cairo_save(c);
-    cairo_new_path(c);
-    body(c);
-    cairo_clip(c);
-    const Color sun = mix(rock, rgb(0xffe3b8), 0.5);
-    for (double x = -20 * u; x < tip;) {
-        const double wide = roll(26, 78) * u, lean = roll(-0.16, 0.02), y = 84 * u, foot = y + roll(90, 190) * u;
+class LedgePainter {
+public:
+    LedgePainter(const Spec& s, Canvas& c)
+        : w_(s.width), h_(s.height), c_(c), colors_(s.choose(ledges)), dice_(s.seed) {
+        // The lawn is seen a little from above; its front edge is where the rock begins.
+        for (double x = -10; x <= tip_; x += 6 * u_) {
+            const double t = std::max(0.0, x / tip_), round = std::sqrt(std::max(0.0, 1 - std::pow(t, 5)));
+            const double wave = std::sin(x / u_ * 0.021) * 5 + std::sin(x / u_ * 0.057 + 1) * 2.5;
+            const double middle = (66 + 16 * t + wave * 0.5) * u_;
+            back_.push_back({x, middle - (46 + wave) * u_ * round});
+            front_.push_back({x, middle + (52 - wave) * u_ * round});
+        }
+    }
+
+    void paint() {
+        std::vector<Point> lawn = back_;
+        lawn.insert(lawn.end(), front_.rbegin(), front_.rend());
+        const Shape body = polygon(face()), top = polygon(lawn);
+        stroke(c_, together({body, top}), 4 * u_, colors_.shade);
+        paintRock(body);
+        paintLawn(top);
+        for (std::size_t i = 1; i < front_.size(); ++i)  // tufts hang over the edge
+            tuft(front_[i].x, front_[i].y + 7 * u_, roll(9, 17) * u_,
+                 i % 3 ? colors_.deep : mix(colors_.deep, colors_.grass, 0.5));
+        for (int i = 0; i < 46; ++i) {
+            const std::size_t at = std::size_t(roll(0, double(back_.size())));
+            const double y = back_[at].y + (front_[at].y - back_[at].y) * roll(0.05, 0.95);
+            tuft(back_[at].x, y, roll(8, 15) * u_, mix(colors_.deep, colors_.grass, roll(0.1, 0.7)));
+            if (i % 3 == 0) petals(back_[at].x, y);
+        }
+    }
+
+private:
+    double roll(double from, double to) { return std::uniform_real_distribution<double>(from, to)(dice_); }
+
+    std::vector<Point> face() const {  // of the rock
+        std::vector<Point> outline = front_;
+        for (double t = 0; t <= 1; t += 0.05)
+            outline.push_back(
+                {tip_ - (t * 0.3 + 0.025 * std::sin(t * 11) + 0.01 * std::sin(t * 37)) * w_, front_.back().y + t * h_});
+        outline.push_back({-10, h_ * 1.4});
+        return outline;
+    }
+
+    // Columns of rock, each lit on its left side, that sink into mist.
+    void paintRock(const Shape& body) {
+        const auto& [name, shade, rock, grass, deep, mist] = colors_;
+        fillDown(c_, body, 100 * u_, h_, {{0, rock}, {0.6, mix(rock, shade, 0.4)}, {1, mix(rock, shade, 0.6)}});
+        cairo_save(c_);
+        cairo_new_path(c_);
+        body(c_);
+        cairo_clip(c_);
+        for (double x = -20 * u_; x < tip_;) x += paintColumn(x);
+        fillDown(c_, body, 150 * u_, h_, {{0, mist.alpha(0)}, {0.6, mist.alpha(0.4)}, {1, mist.alpha(0.8)}});
+        cairo_restore(c_);
+    }
+
+    double paintColumn(double x) {  // returns its width
+        const Color shade = colors_.shade, sun = mix(colors_.rock, rgb(0xffe3b8), 0.5);
+        const double wide = roll(26, 78) * u_, lean = roll(-0.16, 0.02), y = 84 * u_, foot = y + roll(90, 190) * u_;
         auto at = [&](double across, double down) { return Point{x + across * wide + lean * (down - y), down}; };
-        fillDown(c, polygon({at(0, y), at(0.55, y), at(0.4, (y + foot) / 2), at(0.5, foot), at(0, foot)}), y, foot,
+        fillDown(c_, polygon({at(0, y), at(0.55, y), at(0.4, (y + foot) / 2), at(0.5, foot), at(0, foot)}), y, foot,
                  {{0, sun.alpha(0.55)}, {0.6, sun.alpha(0.25)}, {1, sun.alpha(0)}});
-        fillDown(c, polygon({at(0.8, y), at(1, y), at(1, foot), at(0.7, foot * 0.9)}), y, foot,
+        fillDown(c_, polygon({at(0.8, y), at(1, y), at(1, foot), at(0.7, foot * 0.9)}), y, foot,
                  {{0, shade.alpha(0.5)}, {1, shade.alpha(0)}});
         std::vector<Point> crack;
         for (double t = 0; t <= 1; t += 0.2) crack.push_back(at(1 + roll(-0.05, 0.05), y + t * (foot - y)));
-        fill(c, brushCurve(crack, 3.4 * u, 0.6 * u), shade.alpha(0.8));
+        fill(c_, brushCurve(crack, 3.4 * u_, 0.6 * u_), shade.alpha(0.8));
         if (roll(0, 1) < 0.6) {  // a crack across the column
             const double cut = y + roll(0.3, 0.7) * (foot - y);
-            fill(c, brushCurve({at(0.05, cut), at(0.5, cut + 5 * u), at(0.95, cut - 3 * u)}, 1, 2.6 * u),
+            fill(c_, brushCurve({at(0.05, cut), at(0.5, cut + 5 * u_), at(0.95, cut - 3 * u_)}, 1, 2.6 * u_),
                  shade.alpha(0.55));
         }
-        x += wide;
+        return wide;
     }
-    const Color mist = jade ? rgb(0xcfe6c4) : rgb(0xf0ae7c);
-    fillDown(c, body, 150 * u, h, {{0, mist.alpha(0)}, {0.6, mist.alpha(0.4)}, {1, mist.alpha(0.8)}});
-    cairo_restore(c);
-    fillDown(c, top, 14 * u, 128 * u, {{0, mix(grass, colors::goldWhite, 0.35)}, {0.5, grass}, {1, deep}});
-    cairo_save(c);
-    cairo_new_path(c);
-    top(c);
-    cairo_clip(c);
-    for (int i = 0; i < 26; ++i) {  // soft patches of light and shade
-        const double x = roll(0, tip), y = roll(20, 120) * u, r = roll(30, 110) * u;
-        fillRadial(c, placed(circle(0, 0, 1), x, y, r, r * 0.3), {x, y}, r,
-                   {{0, (i % 2 ? deep : mix(grass, colors::goldWhite, 0.5)).alpha(0.3)}, {1, grass.alpha(0)}});
+
+    void paintLawn(const Shape& top) {
+        const Color grass = colors_.grass, deep = colors_.deep;
+        fillDown(c_, top, 14 * u_, 128 * u_, {{0, mix(grass, colors::goldWhite, 0.35)}, {0.5, grass}, {1, deep}});
+        cairo_save(c_);
+        cairo_new_path(c_);
+        top(c_);
+        cairo_clip(c_);
+        for (int i = 0; i < 26; ++i) {  // soft patches of light and shade
+            const double x = roll(0, tip_), y = roll(20, 120) * u_, r = roll(30, 110) * u_;
+            fillRadial(c_, placed(circle(0, 0, 1), x, y, r, r * 0.3), {x, y}, r,
+                       {{0, (i % 2 ? deep : mix(grass, colors::goldWhite, 0.5)).alpha(0.3)}, {1, grass.alpha(0)}});
+        }
+        cairo_restore(c_);
     }
-    cairo_restore(c);
-    // Tufts hang over the edge and stand on the lawn.
-    auto tuft = [&](double x, double y, double size, Color color) {
+
+    void tuft(double x, double y, double size, Color color) {
         std::vector<Shape> blades;
         for (int i = 0; i < 6; ++i) {
             const double lean = (i - 2.5) * size * 0.22 + roll(-1, 1) * size * 0.08;
@@ -284,20 +328,27 @@ Sprite ledge(const Spec& s) {
                 {{x + lean * 0.3, y}, {x + lean * 0.6, y - size * 0.6}, {x + lean * 1.3, y - size * roll(0.8, 1.1)}},
                 size * 0.16, 0.2));
         }
-        fill(c, together(blades), color);
-    };
-    for (std::size_t i = 1; i < front.size(); ++i)
-        tuft(front[i].x, front[i].y + 7 * u, roll(9, 17) * u, i % 3 ? deep : mix(deep, grass, 0.5));
-    for (int i = 0; i < 46; ++i) {
-        const std::size_t at = std::size_t(roll(0, double(back.size())));
-        const double y = back[at].y + (front[at].y - back[at].y) * roll(0.05, 0.95);
-        tuft(back[at].x, y, roll(8, 15) * u, mix(deep, grass, roll(0.1, 0.7)));
-        if (i % 3) continue;
-        for (int k = 0; k < 4; ++k) {
-            const Shape petal = circle(back[at].x + roll(-9, 9) * u, y - roll(4, 12) * u, roll(1.6, 2.8) * u);
-            fill(c, petal, k % 2 ? rgb(0xffc2cc) : rgb(0xfff0dc));
+        fill(c_, together(blades), color);
+    }
+
+    void petals(double x, double y) {
+        for (int i = 0; i < 4; ++i) {
+            const Shape petal = circle(x + roll(-9, 9) * u_, y - roll(4, 12) * u_, roll(1.6, 2.8) * u_);
+            fill(c_, petal, i % 2 ? rgb(0xffc2cc) : rgb(0xfff0dc));
         }
     }
+
+    const double w_, h_, u_ = h_ / 260, tip_ = w_ * 0.97;  // tip_: where the rock ends at the right
+    Canvas& c_;
+    const LedgeColors& colors_;
+    std::mt19937 dice_;
+    std::vector<Point> back_, front_;  // the lawn's edges
+};
+
+// A spur of rock with grass on it, in front of a scene, for a figure to stand on.
+Sprite ledge(const Spec& s) {
+    Sprite sprite = s.start(0);
+    LedgePainter(s, sprite.image).paint();
     return sprite;
 }
 

@@ -29,58 +29,79 @@ Shape handwritten(cairo_t* c, const std::string& words, double width, double mid
     return placed(together(shapes), (width - x + size * 0.045) / 2, 0);
 }
 
-Sprite titleWords(const Spec& s) {
-    Sprite sprite = s.start(40);
-    Canvas& c = sprite.image;
-    const double w = s.width, h = s.height, size = h * 0.9;
-    const Shape words = handwritten(c, s.text(), w, h / 2, size);
-    const double pen = size * 0.034;  // each stroke grows a little, so that the words are readable from afar
-    auto write = [&](cairo_t* to, double extra, Color color) {
-        stroke(to, words, pen + extra, color);
-        fill(to, words, color);
-    };
-    auto paintOver = [&](const Canvas& layer) {
-        cairo_save(c);
-        cairo_identity_matrix(c);
-        cairo_set_source_surface(c, layer.surface(), 0, 0);
-        cairo_paint(c);
-        cairo_restore(c);
-    };
-    auto layer = [&] {
-        Canvas fresh(c.width(), c.height(), c.scale());
-        cairo_translate(fresh, sprite.bleed, sprite.bleed);
+// Golden letters that stand out. Each layer is painted on a canvas of its own, or straight onto the picture.
+class TitlePainter {
+public:
+    TitlePainter(const Spec& s, Sprite& sprite)
+        : bleed_(sprite.bleed), w_(s.width), h_(s.height), size_(h_ * 0.9), c_(sprite.image),
+          words_(handwritten(c_, s.text(), w_, h_ / 2, size_)) {}
+
+    void paint() {
+        Canvas glow = layer();  // warm light behind
+        write(glow, size_ * 0.16, rgb(0xffa94a, 0.7));
+        glow.blur(size_ * 0.17);
+        lay(glow);
+        cairo_save(c_);  // thickness: the words stand out a little
+        cairo_translate(c_, size_ * 0.012, size_ * 0.04);
+        write(c_, size_ * 0.07, colors::plum.alpha(0.9));
+        cairo_restore(c_);
+        write(c_, size_ * 0.07, rgb(0x3a1420));
+        write(c_, size_ * 0.03, rgb(0xa8652a));
+        layGold();
+        for (double side : {-1.0, 1.0}) layBevel(side);
+    }
+
+private:
+    Canvas layer() const {
+        Canvas fresh(c_.width(), c_.height(), c_.scale());
+        cairo_translate(fresh, bleed_, bleed_);
         return fresh;
-    };
-    Canvas glow = layer();  // warm light behind
-    write(glow, size * 0.16, rgb(0xffa94a, 0.7));
-    glow.blur(size * 0.17);
-    paintOver(glow);
-    cairo_save(c);  // thickness: the words stand out a little
-    cairo_translate(c, size * 0.012, size * 0.04);
-    write(c, size * 0.07, colors::plum.alpha(0.9));
-    cairo_restore(c);
-    write(c, size * 0.07, rgb(0x3a1420));
-    write(c, size * 0.03, rgb(0xa8652a));
-    Canvas face = layer();  // gold that reflects a bright sky, a pale horizon and warm ground
-    write(face, 0, rgb(0xffffff));
-    cairo_set_operator(face, CAIRO_OPERATOR_IN);
-    fillDown(face, roundRect(-40, -40, w + 80, h + 80, 0), h * 0.04, h * 0.98,
-             {{0, rgb(0xfffbe8)},
-              {0.3, rgb(0xffeab2)},
-              {0.54, rgb(0xf4c362)},
-              {0.6, rgb(0xffe3a0)},
-              {0.78, rgb(0xe9a544)},
-              {1, rgb(0xb7642a)}});
-    paintOver(face);
-    // Bevel: a shifted copy is cut out of the words. What is left is the edge in the light, or in the shade.
-    for (double side : {-1.0, 1.0}) {
+    }
+    void lay(const Canvas& layer) {
+        cairo_save(c_);
+        cairo_identity_matrix(c_);
+        cairo_set_source_surface(c_, layer.surface(), 0, 0);
+        cairo_paint(c_);
+        cairo_restore(c_);
+    }
+    void write(cairo_t* to, double extra, Color color) const {
+        const double pen = size_ * 0.034;  // each stroke grows a little, so that the words are readable from afar
+        stroke(to, words_, pen + extra, color);
+        fill(to, words_, color);
+    }
+
+    void layGold() {  // it reflects a bright sky, a pale horizon and warm ground
+        Canvas face = layer();
+        write(face, 0, rgb(0xffffff));
+        cairo_set_operator(face, CAIRO_OPERATOR_IN);
+        fillDown(face, roundRect(-40, -40, w_ + 80, h_ + 80, 0), h_ * 0.04, h_ * 0.98,
+                 {{0, rgb(0xfffbe8)},
+                  {0.3, rgb(0xffeab2)},
+                  {0.54, rgb(0xf4c362)},
+                  {0.6, rgb(0xffe3a0)},
+                  {0.78, rgb(0xe9a544)},
+                  {1, rgb(0xb7642a)}});
+        lay(face);
+    }
+
+    // A shifted copy is cut out of the words. What is left is the edge in the light (-1), or in the shade (1).
+    void layBevel(double side) {
         Canvas edge = layer();
         write(edge, 0, side < 0 ? rgb(0xfffdf2, 0.9) : rgb(0x8a3f1c, 0.6));
         cairo_set_operator(edge, CAIRO_OPERATOR_DEST_OUT);
-        cairo_translate(edge, -side * size * 0.012, -side * size * 0.018);
+        cairo_translate(edge, -side * size_ * 0.012, -side * size_ * 0.018);
         write(edge, 0, rgb(0xffffff));
-        paintOver(edge);
+        lay(edge);
     }
+
+    const double bleed_, w_, h_, size_;
+    Canvas& c_;
+    const Shape words_;
+};
+
+Sprite titleWords(const Spec& s) {
+    Sprite sprite = s.start(40);
+    TitlePainter(s, sprite).paint();
     return sprite;
 }
 
@@ -88,7 +109,7 @@ Sprite titleWords(const Spec& s) {
 Sprite caption(const Spec& s) {
     using namespace colors;
     struct Ink {
-        const char* word;
+        std::string_view name;
         Color color, outline;
     };
     static constexpr Color dark = rgb(0x2a0c12, 0.92);
@@ -96,9 +117,7 @@ Sprite caption(const Spec& s) {
                                    {"jade", jadeLit, dark},   {"red", redLit, dark},
                                    {"azure", azureLit, dark}, {"dark", rgb(0x4a2212), goldWhite.alpha(0.6)}};
     const std::string words = s.text();
-    Ink chosen = inks[0];
-    for (const Ink& ink : inks)
-        if (s.has(ink.word)) chosen = ink;
+    const Ink& chosen = s.choose(inks);
     const double size = s.height;
     Canvas probe(8, 8);
     Spec fitted = s;
@@ -149,16 +168,12 @@ Sprite verse(const Spec& s) {
     return sprite;
 }
 
-Sprite starChart(const Spec& s) {
-    Sprite sprite = s.start(0);
-    Canvas& c = sprite.image;
-    const double m = s.width / 2, r = m - 4;
-    const Color line = colors::goldWhite;
-    cairo_push_group(c);
+// The rings of a star chart, with marks around its edge.
+void dialRings(cairo_t* c, double m, double r, Color line) {
     for (const auto& [part, width, strength] :
          {std::array{1.0, 1.6, 0.75}, {0.965, 0.7, 0.5}, {0.83, 0.7, 0.5}, {0.8, 1.2, 0.65}, {0.52, 0.7, 0.4}})
         stroke(c, circle(m, m, r * part), width, line.alpha(strength));
-    std::vector<Shape> marks, stars;
+    std::vector<Shape> marks;
     for (int i = 0; i < 72; ++i) {
         const double a = i * pi / 36, from = r * (i % 3 ? 0.94 : 0.91);
         marks.push_back([=](cairo_t* p) {
@@ -178,10 +193,13 @@ Sprite starChart(const Spec& s) {
             });
         }
     stroke(c, together(marks), 1.1, line.alpha(0.6));
-    const Point dipper[] = {{-0.42, -0.34}, {-0.24, -0.42}, {-0.1, -0.36}, {0.06, -0.3},
-                            {0.1, -0.12},   {0.32, -0.1},   {0.36, -0.3}};
+}
+
+void dipper(cairo_t* c, double m, double r, Color line) {
+    std::vector<Shape> stars;
     std::vector<Point> path;
-    for (const Point& p : dipper) {
+    for (const Point& p :
+         {Point{-0.42, -0.34}, {-0.24, -0.42}, {-0.1, -0.36}, {0.06, -0.3}, {0.1, -0.12}, {0.32, -0.1}, {0.36, -0.3}}) {
         path.push_back({m + p.x * r, m + p.y * r});
         stars.push_back(circle(path.back().x, path.back().y, 2.4));
     }
@@ -189,6 +207,15 @@ Sprite starChart(const Spec& s) {
         for (const Point& q : path) cairo_line_to(p, q.x, q.y);
     }, 0.7, line.alpha(0.45));
     fill(c, together(stars), line.alpha(0.9));
+}
+
+Sprite starChart(const Spec& s) {
+    Sprite sprite = s.start(0);
+    Canvas& c = sprite.image;
+    const double m = s.width / 2, r = m - 4;
+    cairo_push_group(c);
+    dialRings(c, m, r, colors::goldWhite);
+    dipper(c, m, r, colors::goldWhite);
     cairo_pop_group_to_source(c);
     cairo_pattern_t* fade = cairo_pattern_create_linear(0, 0, 0, s.height);  // sinks into the mist below
     cairo_pattern_add_color_stop_rgba(fade, 0.35, 0, 0, 0, 1);
