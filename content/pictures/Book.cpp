@@ -68,8 +68,8 @@ std::vector<std::string> namesIn(const std::string& written, const Line& line) {
         }
         std::size_t digits = name.find_last_not_of("0123456789", dots - 1) + 1;
         double first = 0, last = 0;
-        if (!parseNumber(name.substr(digits, dots - digits), first) || !parseNumber(name.substr(dots + 2), last) ||
-            last - first > 999) {
+        if (digits >= dots || !parseNumber(name.substr(digits, dots - digits), first) ||
+            !parseNumber(name.substr(dots + 2), last) || last < first || last - first > 999) {
             line.fail("expected numbers around the .. in " + name);
         }
         for (int i = int(first); i <= int(last); ++i) {
@@ -97,6 +97,27 @@ PictureBook::PictureBook(const Project& project) : sources_(project.files(".pict
     mistakes.throwAny();
 }
 
+// What follows a name: an icon or a caption, another picture, or a recipe.
+static void readLook(Line& line, PictureLine& picture, double size) {
+    if (line.take("=")) {
+        picture.recipe = line.atQuote() ? "caption" : "icon";
+        picture.text = line.atQuote() ? line.word() : line.rest();
+        picture.width = picture.height = size;
+        picture.words = line.words();
+        if (picture.text.empty()) line.fail("expected what the picture shows");
+    } else if (bool round = line.take("round"); round || line.take("like")) {
+        picture.recipe = round ? "round" : "like";
+        picture.text = line.word("the name of a picture");
+    } else {
+        picture.recipe = line.word("a recipe, or = and an icon's description");
+        picture.width = line.value("a width");
+        picture.height = line.value("a height");
+        if (picture.width < 1 || picture.height < 1 || picture.width > 2048 || picture.height > 2048)
+            line.fail("expected a size from 1 to 2048");
+        picture.words = line.words();
+    }
+}
+
 void PictureBook::read(Line& line, std::string& folder, std::string& ending, double& size) {
     std::string names = line.word();
     if (names == "size") {
@@ -117,23 +138,7 @@ void PictureBook::read(Line& line, std::string& folder, std::string& ending, dou
     }
     PictureLine picture{.file = line.file, .number = line.number, .isPlaceholder = names == "otherwise"};
     if (picture.isPlaceholder) names = line.word("a name with a *");
-    if (line.take("=")) {
-        picture.recipe = line.atQuote() ? "caption" : "icon";
-        picture.text = line.atQuote() ? line.word() : line.rest();
-        picture.width = picture.height = size;
-        picture.words = line.words();
-        if (picture.text.empty()) line.fail("expected what the picture shows");
-    } else if (bool round = line.take("round"); round || line.take("like")) {
-        picture.recipe = round ? "round" : "like";
-        picture.text = line.word("the name of a picture");
-    } else {
-        picture.recipe = line.word("a recipe, or = and an icon's description");
-        picture.width = line.value("a width");
-        picture.height = line.value("a height");
-        if (picture.width < 1 || picture.height < 1 || picture.width > 2048 || picture.height > 2048)
-            line.fail("expected a size from 1 to 2048");
-        picture.words = line.words();
-    }
+    readLook(line, picture, size);
     line.expectEnd();
     std::vector<std::string> all = namesIn(names, line);
     if (names.find('|') != std::string::npos && names.find("..") == std::string::npos) picture.seed = all[0];

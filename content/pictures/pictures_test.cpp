@@ -50,6 +50,9 @@ TEST(ContentPictures, ErrorsNameTheLine) {
     EXPECT_EQ(errorOf("a button 60\nb = \n"),
               "a.pictures:1: expected a height\na.pictures:2: expected what the picture shows");
     EXPECT_EQ(errorOf("a button 60 40 jaded"), "a.pictures:1: 'button' knows no 'jaded'");
+    for (const std::string names : {"a3..1", "a..3", "..3"})
+        EXPECT_EQ(errorOf(names + " check 20 20"), "a.pictures:1: expected numbers around the .. in " + names);
+    EXPECT_EQ(errorOf("a hoard 60 40 chest"), "a.pictures:1: expected the number of rows first, not 'chest'");
     EXPECT_EQ(errorOf("a buton 60 40"), "a.pictures:1: no recipe is called 'buton'");
     EXPECT_EQ(errorOf("\na = swrd"), "a.pictures:2: no shape is called 'swrd'");
     EXPECT_EQ(errorOf("qk.* = gem or swrd"), "a.pictures:1: no shape is called 'swrd'")
