@@ -157,7 +157,7 @@ private:
     // A pagoda on a summit of the ridge.
     void temple(const std::vector<Point>& outline, Color color) {
         const Point* site = nullptr;
-        for (std::size_t i = outline.size() / 6; i + 12 < outline.size(); ++i) {
+        for (std::size_t i = std::max<std::size_t>(outline.size() / 6, 10); i + 12 < outline.size(); ++i) {
             const bool top = outline[i].y < outline[i - 10].y && outline[i].y < outline[i + 10].y;
             if (top && std::abs(outline[i].x / w_ - 0.5) > 0.12 && (!site || roll(0, 1) < 0.4)) site = &outline[i];
         }
