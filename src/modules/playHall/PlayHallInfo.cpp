@@ -68,6 +68,11 @@ Openings::Opening& Openings::at(int activity) {
     return place < list_.size() ? list_[place] : list_.emplace_back(Opening{activity});
 }
 
+bool Openings::isSeen(int activity) const {
+    std::size_t place = placeOf(activity);
+    return place < list_.size() && list_[place].notice == Notice::seen;
+}
+
 bool Openings::note(const ActivityStateRecord& record) {
     if (record.state != ACTIVITY_STATE_OPEN) {
         std::erase_if(list_, [&](const Opening& one) { return one.activity == record.id; });
@@ -174,9 +179,12 @@ static bool isMazeDue(const PlayHallInfo& info) {
 
 static std::optional<int> dueActivity(const PlayHallInfo& info, const Advert& advert) {
     auto running = std::ranges::find_if(advert.ids, [&](int activity) { return info.checkActicityOpen(activity); });
-    if (advert.rule == Advert::maze && !isMazeDue(info)) return {};
-    if (running == advert.ids.end()) return advert.rule == Advert::maze ? std::optional(advert.ids[0]) : std::nullopt;
-    if (advert.rule == Advert::maze) return *running;
+    bool isAnyRunning = running != advert.ids.end();
+    if (advert.rule == Advert::maze) {
+        if (!isMazeDue(info)) return {};
+        return isAnyRunning ? *running : advert.ids[0];
+    }
+    if (!isAnyRunning) return {};
     if (advert.rule != Advert::plain && PlayHall::getDisplay(*running) != SHIELDING_STATE_0) return {};
     if (advert.rule == Advert::boss && gameClock().getServerTime() >= info.getTime(*running)) return {};
     return *running;

@@ -18,7 +18,7 @@ struct RunningActivityRecord {
 // A card of the battlefield page.
 struct WarPlay {
     const ActivityRow* row;
-    bool isgray;  // locked
+    bool isgray;  // the player can't go there yet: the card is grey and has a lock
     bool ready;   // about to open
 };
 
@@ -31,7 +31,7 @@ public:
     bool note(const ActivityStateRecord&);  // true: an opening that is new to the player
     void markNoticeSeen(int activity);      // when the player goes there
     void set(int activity, Notice notice) { at(activity).notice = notice; }
-    bool isSeen(int activity) { return at(activity).notice == Notice::seen; }
+    bool isSeen(int activity) const;
     std::size_t placeOf(int activity) const;  // its place in the order of opening
 
     void addActivityOpenData(int activity);        // its notice waits
@@ -56,7 +56,7 @@ public:
     bool hasBegun(int activity) const;
     bool checkActicityOpen(int activity) const;             // also if it is about to begin
     std::optional<ServerTime> getTime(int activity) const;  // when its state changes next
-    void setTime(int activity, std::int64_t secondsLeft);
+    void setTime(int activity, std::int64_t secondsLeft);   // getTime() is that long from now
     static bool checkActicityFuncOpen(int activity);
     static std::string getActivityName(int activity);
 
