@@ -114,6 +114,7 @@ void DupMultiPlayerListUI::onJoinFailed() {
     bool wasByItself = std::exchange(isAutoJoining_, false);
     if (!wasByItself) return Dup::RequsetMutilPlayerDupTeamListInfo(dupId_);
     after(1, [this] {
-        if (Dup::checkStamina()) createTeam();
+        bool stillWants = autoJoin->getSelected();
+        if (stillWants && Dup::checkStamina()) createTeam();
     });
 }

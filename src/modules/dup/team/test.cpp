@@ -146,6 +146,18 @@ TEST_F(DupTeams, AutoJoinFindsATeamAndAnUnreadyMemberLeavesWithTheLobby) {
     EXPECT_EQ(teamSize(), 0u) << "auto-join ended with the first team";
 }
 
+TEST_F(DupTeams, APlayerWhoStopsAutoJoinAfterAFailureGetsNoTeam) {
+    constexpr int textNoSuchTeam = 70355;
+    openLobby();
+    tap(teams + "bottom/autoJoin");
+    run(14);
+    dupInfo().teamList = {{.teamID = 99, .eamerNum = 1, .maxTeamerNum = dupTeamSize}};  // dissolved by now
+    ASSERT_TRUE(until([&] { return hasSaid(textNoSuchTeam); }, 3));
+    tap(teams + "bottom/autoJoin");
+    run(2);
+    EXPECT_EQ(teamSize(), 0u);
+}
+
 TEST_F(DupTeams, ALateListOfAnotherDungeonsTeamsIsIgnored) {
     constexpr int textNoSuchTeam = 70355;
     openLobby();
