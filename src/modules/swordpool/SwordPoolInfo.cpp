@@ -11,9 +11,10 @@ static constexpr int arenaEvent = 7, advanceEvent = 5;
 // ---- packets
 
 void SwordPoolInfo::initData(const SC_ROMO_DATA& data) {
-    bool hasRisen = level_ != -1 && level_ < data.level;
+    int level = std::min(data.level, getMaxLv());
+    bool hasRisen = level_ != -1 && level_ < level;
     PoolLevelUp before = levelUp.value_or(PoolLevelUp{level_, level_, power_});
-    level_ = std::min(data.level, getMaxLv());
+    level_ = level;
     exp_ = data.exp;
     eventList_ = data.eventList;
     if (hasRisen) levelUp = {before.from, level_, before.powerBefore};

@@ -366,6 +366,16 @@ TEST(SwordPool, AnAlmostFullPoolSellsWhatItCanTake) {
     EXPECT_EQ(game.player.data.gold, 998);
 }
 
+TEST(SwordPool, ALevelAboveTheTablesLastIsPresentedOnlyOnce) {
+    PoolGame game;
+    SwordPoolInfo pool;
+    pool.initData({.level = 1});
+    pool.initData({.level = SwordPoolInfo::getMaxLv() + 1});
+    EXPECT_TRUE(std::exchange(pool.levelUp, {}));
+    pool.initData({.level = SwordPoolInfo::getMaxLv() + 1});
+    EXPECT_FALSE(pool.levelUp);
+}
+
 TEST(SwordPool, AnUnfinishedRetrievalIsNotReportedAsDone) {
     PoolGame game;
     server::gainVipExp(game.player, 1000000);
