@@ -2,6 +2,7 @@
 
 #include "config/ItemDefine.h"
 #include "modules/dup/DupInfo.h"
+#include "modules/master/PlayerChecks.h"
 #include "modules/operateActivity/OperateActivity.h"
 
 namespace DupDefine {
@@ -25,6 +26,12 @@ AreaDefine doubleAreaOf(DupType kind) {
 bool isDoubleNow(DupType kind) {
     AreaDefine area = doubleAreaOf(kind);
     return area != AreaDefine::NONE && OperateActivity::bHadDoubleInfo(area);
+}
+
+int advanceAwardOf(const DupRow& row, bool isPassed) {
+    const DupSpecialRow* special = PlayerChecks::isSpecialServer() ? conf::dup_special_config().find(row.id) : nullptr;
+    if (special) return isPassed ? special->pass_award : special->first_award;
+    return isPassed ? row.pass_award : row.first_award;
 }
 
 const DupLobby* lobbyOf(DupType kind) {

@@ -52,6 +52,7 @@ constexpr int ItemNameType = 29;  // the experience dungeon doesn't double items
 std::string getTfsPath(int itemTId, std::string usualPath);  // the picture of an award that the tower highlights
 AreaDefine doubleAreaOf(DupType kind);                       // NONE: its awards are never double
 bool isDoubleNow(DupType kind);
+int advanceAwardOf(const DupRow& row, bool isPassed);  // the award's id; some servers have their own
 
 // The lobby of a kind of dungeon, and what must be open for it.
 struct DupLobby {

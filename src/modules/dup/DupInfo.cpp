@@ -4,7 +4,6 @@
 #include "core/base/EventDispatcher.h"
 #include "modules/dup/Dup.h"
 #include "modules/master/Master.h"
-#include "modules/master/PlayerChecks.h"
 #include "protocol/PlayerProtocol.h"
 
 void DupInfo::setDupId(int dupId) {
@@ -73,11 +72,8 @@ DupAwards DupInfo::getAdvanceAwardList(int dupId) const {
     for (const auto& group : advanceDupInfoList) {
         for (const AdvanceDup& dup : group) isPassed |= dup.dupId == dupId && dup.starLevel > 0;
     }
-    auto awardsOf = [&](const auto* row) {
-        return row ? previewOf(isPassed ? row->pass_award : row->first_award) : DupAwards();
-    };
-    if (PlayerChecks::isSpecialServer()) return awardsOf(conf::dup_special_config().find(dupId));
-    return awardsOf(conf::duplicate().find(dupId));
+    const DupRow* row = conf::duplicate().find(dupId);
+    return row ? previewOf(DupDefine::advanceAwardOf(*row, isPassed)) : DupAwards();
 }
 
 DupAwards DupInfo::getStressAwardInfo(int dupId) const {

@@ -1,7 +1,6 @@
 #include "modules/dupPages/advance/DifficultyCard.h"
 
 #include "config/AwardRow.h"
-#include "modules/master/PlayerChecks.h"
 
 static constexpr int textThreeStarAwards = 111257, textNotOpenYet = 111269, textNeedsLevel = 111258;
 static constexpr float cellSpacing = 85;
@@ -33,15 +32,9 @@ void DifficultyCard::showHead(const AdvanceDup& dup, const DupRow& row) {
     }
 }
 
-static int awardIdOf(const DupRow& row, bool isPassed) {
-    const DupSpecialRow* special = PlayerChecks::isSpecialServer() ? conf::dup_special_config().find(row.id) : nullptr;
-    if (special) return isPassed ? special->pass_award : special->first_award;
-    return isPassed ? row.pass_award : row.first_award;
-}
-
 void DifficultyCard::showAwards(const AdvanceDup& dup, const DupRow& row) {
     bool isPassed = dup.starLevel != 0;
-    Awards awards = conf::awardsOf(awardIdOf(row, isPassed));
+    Awards awards = conf::awardsOf(DupDefine::advanceAwardOf(row, isPassed));
     awards.resize(std::min(awards.size(), isPassed ? 1 : maxFirstAwards));
     awardCaption->setString(lang(isPassed ? DupText::passAward : DupText::firstAward));
     awardCaption->setFontColor(isPassed ? Color::WHITE : dupYellow);
