@@ -259,6 +259,6 @@ void DupSuccessUI::goOn() {
     network().sendMsg(CS_DUP_STRESS_CHAPTER{});
     dupInfo().dupDoNext = true;
     if (MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_DUPLICATE)) network().sendMsg(CS_DUP_NEXT{});
-    else Dup::RequsetJoinDup(result_.dupId + 1);
+    else Dup::RequsetJoinDup(conf::dup_pressure().at(result_.dupId).next_id);
     after(secondsForNextFloor, [this] { closeUI(); });
 }
