@@ -105,7 +105,6 @@ static void closeTraces() {
 
 void dupExit() {
     DupInfo& info = dupInfo();
-    info.expDupInfo.isChangeMapByDupBegin = false;
     info.expDupInfo.enterWave = 0;
     if (info.isGuideDup) sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
     if (getDupType(getDupId()) == DupType::MATCH) {
@@ -222,7 +221,6 @@ static void onMapChange(const Event::MapChange& change) {
     followAdvice();
 
     if (change.mapType == MAP_TYPE_NORMAL && !isOpenWorld(change.oldMapType)) eventBus().dispatch(Event::DupExit{});
-    if (change.mapType == alone && change.oldMapType == alone) info.expDupInfo.isChangeMapByDupBegin = false;
 }
 
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {

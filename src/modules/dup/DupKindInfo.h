@@ -12,7 +12,6 @@ struct ExpDupInfo : SC_DUP_EXP_INFO {
     int rewardDupID = 0, rewardCurDupID = 0;  // rewardCurDupID: the best wave
     std::vector<ExpWaveAward> rewardList;     // the gifts, one for each five waves
 
-    bool isChangeMapByDupBegin = false;  // set at the entry; nothing reads it
     int enterWave = 0, lastExpWave = 0;  // the run's first wave, and the latest
     std::int64_t totalExpInOnceFight = 0;
     int exitMapId = 0;  // auto-fight walks to this exit; 0: none

@@ -41,7 +41,6 @@ static void sayRefusal(DupApplyResult result) {
 static void onSCDupApply(const SC_DUP_APPLY& answer) {
     using enum DupApplyResult;
     if (answer.result == ok) {
-        dupInfo().expDupInfo.isChangeMapByDupBegin = true;
         dupEnter(answer.dupId);
         eventBus().dispatch(Event::DupApply{answer.dupId});
     } else {

@@ -342,7 +342,7 @@ TEST(DupPages, APushLeadsToTheSweepAndPausesForAMinute) {
     Dup::dupPush();
     game.run(0.1);
     EXPECT_EQ(game.text("DupPushUI/bg/titletxt"), lang(100176));
-    EXPECT_EQ(DupPush::checkDupSweepState().front().beginWipe, 1);
+    EXPECT_EQ(DupPush::checkDupSweepState().front().dupType, DupType::STRESS);
     game.hand.tap("DupPushUI/bg/btnGoto");
     game.run(0.3);
     EXPECT_TRUE(game.shows(towerPage + "sweep"));

@@ -9,7 +9,6 @@ using namespace Dup;
 
 static constexpr int levelForTeamNews = 60, paramStaminaToRecommend = 214;
 
-static int floorOfDup(int dupId) { return std::max(dupId, 0) - DupDefine::StressDupBeginDupId + 1; }
 static bool opensAtHisLevel(const DupRow& row) { return row.enter_lev == master().attributes().level; }
 static bool isBelowHisPower(const DupMission& mission) {
     return mission.fight > 0 && mission.fight < master().attributes().fight;
@@ -49,56 +48,40 @@ DupPushEntries getNewDupByLvlUp() {
 DupPushEntries checkDupSweepState() {
     const DupInfo& info = dupInfo();
     DupPushEntries entries;
-    if (int last = floorOfDup(info.stressDupIfo.sweepDupId); last > 0) {
-        int first = std::clamp(floorOfDup(info.stressDupIfo.getFightDupId()), 1, last);
-        entries.push_back(
-            {.dupType = DupType::STRESS, .sweepTimes = last - first + 1, .beginWipe = first, .endWipe = last});
-    }
-    if (int last = info.expDupInfo.sweepDupNo; last > 0) {
-        int first = std::max(info.expDupInfo.wave, 0);  // sweepTimes leaves this wave out; nothing shows it
-        entries.push_back({.dupType = DupType::EXP, .sweepTimes = last - first, .beginWipe = first, .endWipe = last});
-    }
-    if (info.storyDupInfo && info.storyDupInfo->wipe > 0) {
-        auto canBeSwept = [](const StoryDup& dup) { return dup.state == DupState::open && dup.firstPass != 0; };
-        int count = int(std::ranges::count_if(info.storyDupInfo->dupList, canBeSwept));
-        entries.push_back({.dupType = DupType::STORY, .sweepTimes = count});
-    }
+    if (info.stressDupIfo.sweepDupId > 0) entries.push_back({DupType::STRESS});
+    if (info.expDupInfo.sweepDupNo > 0) entries.push_back({DupType::EXP});
+    if (info.storyDupInfo && info.storyDupInfo->wipe > 0) entries.push_back({DupType::STORY});
     return entries;
 }
 
-// ---- the floor, wave or team dungeon to try next; 0: none
+// ---- is there a new floor, wave or team dungeon that the player is strong enough for?
 
-static int floorToTry() {
+static bool hasFloorToTry() {
     const StressDupInfo& tower = dupInfo().stressDupIfo;
-    if (!isLobbyOpen(DupType::STRESS) || tower.sweepDupId != 0) return 0;
-    for (const DupRow* row : getDupByType(DupType::STRESS)) {
-        bool isNew = row->id > tower.maxPassNum && !row->mission_list.empty();
-        if (isNew && isBelowHisPower(row->mission_list.front())) return floorOfDup(row->id);
-    }
-    return 0;
+    if (!isLobbyOpen(DupType::STRESS) || tower.sweepDupId != 0) return false;
+    return std::ranges::any_of(getDupByType(DupType::STRESS), [&tower](const DupRow* row) {
+        return row->id > tower.maxPassNum && !row->mission_list.empty() && isBelowHisPower(row->mission_list.front());
+    });
 }
 
-static int waveToTry() {
-    if (!isLobbyOpen(DupType::EXP)) return 0;
-    for (const DupMission& wave : conf::duplicate().at(DupDefine::EXP_DUP_ID).mission_list) {
-        if (wave.index > dupInfo().expDupInfo.rewardCurDupID && isBelowHisPower(wave)) return wave.index;
-    }
-    return 0;
+static bool hasWaveToTry() {
+    if (!isLobbyOpen(DupType::EXP)) return false;
+    return std::ranges::any_of(conf::duplicate().at(DupDefine::EXP_DUP_ID).mission_list, [](const DupMission& wave) {
+        return wave.index > dupInfo().expDupInfo.rewardCurDupID && isBelowHisPower(wave);
+    });
 }
 
-static int teamDupToTry() {
+static bool hasTeamDupToTry() {
     const std::optional<DupStamina>& stamina = getMultiDupStaminaInfo();
-    if (!stamina || stamina->currStamina < conf::systemParam(paramStaminaToRecommend)) return 0;
-    std::vector<const DupRow*> rows = getDupByType(DupType::MATCH);
-    auto first = std::ranges::find_if(rows, [](const DupRow* row) { return hasLevelFor(*row); });
-    return first == rows.end() ? 0 : int(first - rows.begin()) + 1;
+    return stamina && stamina->currStamina >= conf::systemParam(paramStaminaToRecommend) &&
+           std::ranges::any_of(getDupByType(DupType::MATCH), [](const DupRow* row) { return hasLevelFor(*row); });
 }
 
 DupPushEntries getDupRecommend() {
-    DupPushEntries entries{{.dupType = DupType::STRESS, .dupIndex = floorToTry()},
-                           {.dupType = DupType::EXP, .dupIndex = waveToTry()},
-                           {.dupType = DupType::MATCH, .dupIndex = teamDupToTry()}};
-    std::erase_if(entries, [](const DupPushEntry& entry) { return entry.dupIndex == 0; });
+    DupPushEntries entries;
+    if (hasFloorToTry()) entries.push_back({DupType::STRESS});
+    if (hasWaveToTry()) entries.push_back({DupType::EXP});
+    if (hasTeamDupToTry()) entries.push_back({DupType::MATCH});
     return entries;
 }
 

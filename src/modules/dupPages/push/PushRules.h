@@ -7,9 +7,7 @@ class Client;
 
 struct DupPushEntry {
     DupType dupType{};
-    std::string name = {};                           // of a dungeon that is new, or that he is now strong enough for
-    int dupIndex = 0;                                // the floor, wave or dungeon to try, from 1
-    int sweepTimes = 0, beginWipe = 0, endWipe = 0;  // a sweep's length (not shown), first and last floor or wave
+    std::string name = {};  // of a dungeon that is new, or that the player is now strong enough for
 };
 using DupPushEntries = std::vector<DupPushEntry>;
 
