@@ -7,8 +7,6 @@
 using namespace BattleDefine;
 
 static constexpr int firstSkill = 9900;  // the gallery's own skills, one for each kind of effect
-static constexpr const char* actionNames[] = {"站立", "行走", "疾行", "跳跃", "出招", "刀光", "受击", "倒下",
-                                              "转身", "换装", "上马", "立骑", "入水", "隐翼", "伤害", "治疗"};
 static constexpr Vec2 heroPlace{0.26f, 0.3f}, enemyPlace{0.5f, 0.46f}, petPlace{0.12f, 0.2f};
 
 void GalleryFightPage::build() {
@@ -19,11 +17,7 @@ void GalleryFightPage::build() {
         (*layer)->setName(name);
         stage->addChild(*layer);
     }
-    for (int i = 1; i <= actions->getChildrenCount(); ++i) {
-        auto button = actions->getChild<Button>("act" + std::to_string(i));
-        button->setString(actionNames[i - 1]);
-        button->onClick = [this, i] { act(i); };
-    }
+    addActions();
     for (int i = 1; i <= skills->getChildrenCount(); ++i) {
         auto button = skills->getChild<Button>("skill" + std::to_string(i));
         button->setString(std::to_string(i - 1));
@@ -73,31 +67,41 @@ Ref<earlier::Hero> GalleryFightPage::putFighter(int sex, Vec2 place) {
     return fighter;
 }
 
-void GalleryFightPage::act(int number) {
-    earlier::Hero& hero = *hero_;
-    Call<void()> stand = [&hero] { hero.playStand(); };
-    switch (number) {
-    case 1: return hero.playStand();
-    case 2: return hero.playMove();
-    case 3: return hero.playFastMove();
-    case 4: return hero.playJump();
-    case 5: return hero.playAttack(stand);
-    case 6: hero.playDaoguangAudioEffect(hero.getCurrentAttackAction()); return hero.playAttackWithBlade(stand);
-    case 7: return hero.playAction(MODEL_RES_ACTION_HURT, Loop::no, stand);
-    case 8: return hero.playDie();
-    case 9: return hero.setDirection(Direction(hero.getDirection() % GAME_TOTAL_DIR + 1));
-    case 10: {
-        static constexpr int dresses[] = {21010001, 21010002, 21010003};
-        hero.getVo().setDressId(dresses[std::size_t(++dress_) % std::size(dresses)]);
-        return hero.getVo().setWing(dress_ % 2 ? 10001 + dress_ % 4 : 0);
-    }
-    case 11: return ride(ROLE_RIDE_STATE_UP);
-    case 12: return ride(ROLE_RIDE_STATE_STAND);
-    case 13: hero.figure().swims = !hero.figure().swims; return hero.playStand();
-    case 14: return enemy_->maskWing(!enemy_->figure().wingMasked);
-    case 15: return hurt(BATTLE_HURT_TYPE_CRIT);
-    default: return hurt(BATTLE_HURT_TYPE_CURE);
-    }
+void GalleryFightPage::addActions() {
+    auto add = [this, number = 0](const char* name, Call<void()> act) mutable {
+        auto button = actions->getChild<Button>("act" + std::to_string(++number));
+        button->setString(name);
+        button->onClick = std::move(act);
+    };
+    auto stand = [this] { hero_->playStand(); };
+    add("站立", stand);
+    add("行走", [this] { hero_->playMove(); });
+    add("疾行", [this] { hero_->playFastMove(); });
+    add("跳跃", [this] { hero_->playJump(); });
+    add("出招", [this, stand] { hero_->playAttack(stand); });
+    add("刀光", [this, stand] {
+        hero_->playDaoguangAudioEffect(hero_->getCurrentAttackAction());
+        hero_->playAttackWithBlade(stand);
+    });
+    add("受击", [this, stand] { hero_->playAction(MODEL_RES_ACTION_HURT, Loop::no, stand); });
+    add("倒下", [this] { hero_->playDie(); });
+    add("转身", [this] { hero_->setDirection(Direction(hero_->getDirection() % GAME_TOTAL_DIR + 1)); });
+    add("换装", [this] { changeDress(); });
+    add("上马", [this] { ride(ROLE_RIDE_STATE_UP); });
+    add("立骑", [this] { ride(ROLE_RIDE_STATE_STAND); });
+    add("入水", [this, stand] {
+        hero_->figure().swims = !hero_->figure().swims;
+        stand();
+    });
+    add("隐翼", [this] { enemy_->maskWing(!enemy_->figure().wingMasked); });
+    add("伤害", [this] { hurt(BATTLE_HURT_TYPE_CRIT); });
+    add("治疗", [this] { hurt(BATTLE_HURT_TYPE_CURE); });
+}
+
+void GalleryFightPage::changeDress() {
+    static constexpr int dresses[] = {21010001, 21010002, 21010003};
+    hero_->getVo().setDressId(dresses[std::size_t(++dress_) % std::size(dresses)]);
+    hero_->getVo().setWing(dress_ % 2 ? 10001 + dress_ % 4 : 0);
 }
 
 // A second tap on the same button dismounts.

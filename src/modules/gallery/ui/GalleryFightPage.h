@@ -13,7 +13,8 @@ public:
 private:
     void build() override;
     Ref<earlier::Hero> putFighter(int sex, Vec2 place);
-    void act(int number);
+    void addActions();
+    void changeDress();
     void hurt(BattleDefine::BattleHurtType type);
     void ride(BattleDefine::RideState state);
 
