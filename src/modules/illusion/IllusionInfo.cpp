@@ -114,12 +114,11 @@ bool IllusionInfo::canBeUpStar(const IllusionRow& row) const {
     return next && hasAll(next->material_list);
 }
 
-const IllusionRow* IllusionInfo::getDefault(MountType type) const {
+const IllusionRow& IllusionInfo::getDefault(MountType type) const {
     std::vector<const IllusionRow*> rows = illusionsOf(type);
     auto useful = std::ranges::find_if(
         rows, [this](const IllusionRow* row) { return canBeActivated(*row) || canBeUpStar(*row); });
-    if (useful != rows.end()) return *useful;
-    return rows.empty() ? nullptr : rows.front();
+    return useful != rows.end() ? **useful : *rows.at(0);
 }
 
 void IllusionInfo::requestIllusionUpStar(const IllusionRow& row) {

@@ -30,8 +30,8 @@ public:
     const IllusionDetail* latestDetail(int id) const;
     bool canBeActivated(const IllusionRow& row) const;
     bool canBeUpStar(const IllusionRow& row) const;
-    // An illusion that can be activated or get a star, or else the line's first.
-    const IllusionRow* getDefault(MountType type) const;
+    // An illusion that can be activated or get a star, or else the line's first. Only for lines that have illusions.
+    const IllusionRow& getDefault(MountType type) const;
 
     void requestIllusionUpStar(const IllusionRow& row);
 

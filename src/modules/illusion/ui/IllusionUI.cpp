@@ -24,6 +24,14 @@ static std::string starPicture(int starLevel) {
 
 static int litStars(int starLevel) { return starLevel < 1 ? 0 : std::min((starLevel - 1) % MAX_STAR + 1, MAX_STAR); }
 
+static void showStars(Control& stars, int starLevel, const char* size = "") {
+    for (int number = 1; number <= MAX_STAR; ++number) {
+        bool isLit = number <= litStars(starLevel);
+        stars.getChild<Image>("star" + std::to_string(number))
+            ->setSpriteFrameByName(isLit ? starPicture(starLevel) + size : "qk.img.starblack");
+    }
+}
+
 // ---- the strip
 
 struct IllusionUI::Portrait : Bound {
@@ -63,7 +71,7 @@ void IllusionUI::onShow(MountType type) {
     listen<Event::IllusionDetailInfoUpdate>(&IllusionUI::updateDetail);
     listen<Event::MountUIFigureChanged>(&IllusionUI::updateFigureState);
     refreshStrip();
-    select(*moduleInfo<IllusionInfo>().getDefault(type_));
+    select(moduleInfo<IllusionInfo>().getDefault(type_));
 }
 
 void IllusionUI::onHide() {
@@ -114,11 +122,7 @@ void IllusionUI::showPortrait(Portrait& portrait, const IllusionRow* row) {
     if (isWaiting) blink(*portrait.tips);
 
     portrait.stars->setVisible(own);
-    for (int number = 1; own && number <= MAX_STAR; ++number) {
-        auto& star = *portrait.stars->getChild<Image>("star" + std::to_string(number));
-        bool isLit = number <= litStars(own->starLevel);
-        star.setSpriteFrameByName(isLit ? starPicture(own->starLevel) + "small" : "qk.img.starblack");
-    }
+    if (own) showStars(*portrait.stars, own->starLevel, "small");
     onTap(*portrait.cell, [this, row] {
         if (row) selectByPlayer(*row);
     });
@@ -126,10 +130,10 @@ void IllusionUI::showPortrait(Portrait& portrait, const IllusionRow* row) {
 
 void IllusionUI::onInfoListUpdate() {
     if (std::exchange(autoSelect_, false)) {
-        const IllusionRow* best = moduleInfo<IllusionInfo>().getDefault(type_);
-        if (best != selected_) select(*best);
+        const IllusionRow& best = moduleInfo<IllusionInfo>().getDefault(type_);
+        if (&best != selected_) select(best);
         std::vector<const IllusionRow*> all = rows();
-        itemList->jumpToItem(int(std::ranges::find(all, best) - all.begin()) + 1);
+        itemList->jumpToItem(int(std::ranges::find(all, &best) - all.begin()) + 1);
         updateArrows();
     }
     refreshPortraits();
@@ -213,11 +217,7 @@ void IllusionUI::updateDetail() {
 void IllusionUI::updateStars() {
     const IllusionEntry* own = entry();
     starInfo->setVisible(own);
-    for (int number = 1; own && number <= MAX_STAR; ++number) {
-        auto& star = *starInfo->getChild<Image>("star" + std::to_string(number));
-        star.setSpriteFrameByName(number <= litStars(own->starLevel) ? starPicture(own->starLevel)
-                                                                     : "qk.img.starblack");
-    }
+    if (own) showStars(*starInfo, own->starLevel);
 }
 
 void IllusionUI::updateAttributes(const IllusionDetail& detail) {
