@@ -19,6 +19,9 @@ struct AdvanceRewardInfo {
 };
 
 namespace AdvanceReward {
-const MountKind* growthLineOf(int kind);
+// In the packets and tables, a line's `kind` is its place here, from 1.
+constexpr MountType growthLines[] = {TYPE_ZQ, TYPE_XY, TYPE_SB, TYPE_FQ, TYPE_LC,
+                                     TYPE_LW, TYPE_LQ, TYPE_LY, TYPE_LM, TYPE_TG};
+const MountKind* growthLineOf(int kind);  // nullptr: there is no such line
 inline bool canTake(const AdvanceAward& award) { return award.state == 0 && award.step <= award.count; }
 }

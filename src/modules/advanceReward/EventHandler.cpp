@@ -10,10 +10,8 @@
 static AdvanceRewardInfo& rewards() { return moduleInfo<AdvanceRewardInfo>(); }
 
 const MountKind* AdvanceReward::growthLineOf(int kind) {
-    static constexpr MountType types[] = {TYPE_ZQ, TYPE_XY, TYPE_SB, TYPE_FQ, TYPE_LC,
-                                          TYPE_LW, TYPE_LQ, TYPE_LY, TYPE_LM, TYPE_TG};
-    bool isKnown = kind >= 1 && kind <= int(std::size(types));
-    return isKnown ? MountDefine::findKind(types[kind - 1]) : nullptr;
+    bool isKnown = kind >= 1 && kind <= int(std::size(growthLines));
+    return isKnown ? MountDefine::findKind(growthLines[kind - 1]) : nullptr;
 }
 
 // ---- the record

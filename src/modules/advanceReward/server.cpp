@@ -1,16 +1,15 @@
 #include "config/AdvanceAwardRow.h"
 #include "core/utils/SharedTexts.h"
+#include "modules/advanceReward/AdvanceReward.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/mount/MountServer.h"
-#include "protocol/AdvanceRewardProtocol.h"
 #include "protocol/WelfareHallProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
 
 namespace server {
 
-static constexpr MountType linesInOrder[] = {TYPE_ZQ, TYPE_XY, TYPE_SB, TYPE_FQ, TYPE_LC,
-                                             TYPE_LW, TYPE_LQ, TYPE_LY, TYPE_LM, TYPE_TG};
+using AdvanceReward::growthLines;
 
 struct AdvanceAwards {
     std::vector<int> taken;
@@ -19,8 +18,8 @@ struct AdvanceAwards {
 
 // None: the player doesn't have that growth line yet.
 static std::optional<int> stepOf(Player& player, int kind) {
-    if (kind < 1 || kind > int(std::size(linesInOrder))) return {};
-    MountType type = linesInOrder[kind - 1];
+    if (kind < 1 || kind > int(std::size(growthLines))) return {};
+    MountType type = growthLines[kind - 1];
     if (!isOpen(player, MountDefine::kindOf(type).function)) return {};
     return lineOf(player, type).step;
 }
@@ -28,7 +27,7 @@ static std::optional<int> stepOf(Player& player, int kind) {
 static void sendAdvanceAwards(Player& player) {
     SC_LOOP_ACTIVITY_JINJIE packet;
     const std::vector<int>& taken = player.get<AdvanceAwards>().taken;
-    for (int kind = 1; kind <= int(std::size(linesInOrder)); ++kind) {
+    for (int kind = 1; kind <= int(std::size(growthLines)); ++kind) {
         std::optional<int> reached = stepOf(player, kind);
         if (!reached) continue;
         AdvanceLine line{.id = kind};
@@ -57,7 +56,7 @@ static void onCSLoopActivityJinjie(Player& player, const CS_LOOP_ACTIVITY_JINJIE
 static const Feature advanceReward("advanceReward", [](Game& game) {
     game.onEnter(sendAdvanceAwards);
     game.onDeed([](Player& player, const Deed& deed) {
-        bool isNewLine = deed.what == Did::open && std::ranges::any_of(linesInOrder, [&](MountType type) {
+        bool isNewLine = deed.what == Did::open && std::ranges::any_of(growthLines, [&](MountType type) {
             return MountDefine::kindOf(type).function == deed.target;
         });
         if (deed.what == Did::step || isNewLine) sendAdvanceAwards(player);
