@@ -22,7 +22,7 @@ struct AchieveInfo : KeptOnReconnect<AchieveInfo> {  // moduleInfo<AchieveInfo>(
     AchieveProgress getAchieveDataById(int achieveId) const;
     AchieveState getAchieveStatusById(int achieveId) const;
     std::vector<AchieveAttr> getAttrNameValue() const;
-    std::vector<AchieveStatus> getRecentlyAchieveList();  // up to ten, claimable first
+    std::vector<AchieveStatus> getRecentlyAchieveList();  // up to ten; also sorts the overview's list, claimable first
     std::vector<AchieveType> getShowSubCatalogList(int catalog, bool onlyClaimable) const;
     std::vector<const AchieveRow*> getShowAchieveList(int typeId, bool onlyClaimable) const;
     int getFirstAwardTypeId(int catalog, bool onlyClaimable) const;  // 0: none

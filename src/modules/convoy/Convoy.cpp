@@ -11,17 +11,14 @@
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/operateActivity/OperateActivity.h"
+#include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallDefine.h"
-#include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/MainUIEvents.h"
 #include "qkgame/Pursuits.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
-bool Convoy::isInOpenTime2() {
-    const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
-    return hall.hasBegun(ACTIVITY_ID::CONVOY1) || hall.hasBegun(ACTIVITY_ID::CONVOY2);
-}
+bool Convoy::isInOpenTime2() { return PlayHall::isOneOpen(ACTIVITY_ID::CONVOY1, ACTIVITY_ID::CONVOY2); }
 
 int Convoy::getAwardMultiple() {
     return (isInOpenTime2() ? 2 : 1) * (OperateActivity::bHadDoubleInfo(AreaDefine::CONVOY) ? 2 : 1);
