@@ -99,6 +99,21 @@ TEST(Achievements, ARefusedClaimStaysOpen) {
     EXPECT_EQ(game.sent<CS_ACHIEVE_AWARD>().size(), 2u);
 }
 
+TEST(Achievements, AClaimThatCouldNotBeSentDoesNotStopTheList) {
+    TestClient game;
+    game.receive(SC_ACHIEVE_DATA{.statusList = {{firstBoss, ACHIEVE_STATE_CANREWARD}}});
+    uiManager().openUI(Screen::AchieveWindowUI);
+    game.run(0.5);
+    const std::string first = "AchieveWindowUI/page:page/finishList/inner/item1/";
+    network().isEnterGame = false;
+    game.hand.tap(first + "get");
+    network().isEnterGame = true;
+    ASSERT_TRUE(game.sent<CS_ACHIEVE_AWARD>().empty());
+    game.receive(SC_ACHIEVE_DATA{.statusList = {{twentyKills, ACHIEVE_STATE_CANREWARD}}});
+    game.run(0.5);
+    EXPECT_EQ(game.text(first + "name"), conf::achievement_con().at(twentyKills).name);
+}
+
 TEST(Achievements, TheFilterShowsOnlyClaimableOnes) {
     TestClient game;
     game.receive(SC_ACHIEVE_DATA{.statusList = {{twentyKills, ACHIEVE_STATE_CANREWARD}}});

@@ -81,9 +81,9 @@ bool CheckEnableEnterDup() {
 }
 
 void RequsetJoinDup(int dupId, bool isGuided) {
+    if (!CheckEnableEnterDup()) return;
     bool leavesTeam = dupInfo().isShowMatchingState() && getDupType(dupId) != DupType::MATCH && !CheckInMultiDup();
     if (leavesTeam) ExitMultiDupTeam();
-    if (!CheckEnableEnterDup()) return;
     dupInfo().request = {dupId, isGuided};
     network().sendMsg(CS_DUP_APPLY{dupId});
 }

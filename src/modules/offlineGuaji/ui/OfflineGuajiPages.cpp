@@ -83,7 +83,7 @@ void WelfareOfflineExpUI::showLine(Control& node, int rate) {
     line.desc->setString(isOwn ? "" : lang(rate < own ? textBelowHis : textAboveHis));
     line.vip->setString(isOwn || rate == 1 ? "" : lang(textFromVip, firstVipWith(rate)));
     line.get->onClick = [&line, exp] {
-        network().sendMsg(CS_GAIN_OFFLINE_EXP{});
+        if (!network().sendMsg(CS_GAIN_OFFLINE_EXP{})) return;
         playExpEffectOnUI(line.amount->convertToWorldSpace(line.amount->centerInner()), exp);
     };
 }

@@ -65,6 +65,6 @@ void TreasureEntryUI::refreshDoubleState() {
 }
 
 void TreasureEntryUI::takeMap() {
+    if (!network().sendMsg(CS_DIG_TREASURE_AWARD{})) return;
     grid->moveIcon(*time, [this] { createFlyAddNumAction(*time, dailyMap().cnt); });
-    network().sendMsg(CS_DIG_TREASURE_AWARD{});
 }
