@@ -256,6 +256,22 @@ TEST(WorldFight, HeWalksToAHerbAndGathersItUnlessHeWalksAway) {
     EXPECT_TRUE(game.untilIdle(1));
 }
 
+TEST(WorldFight, OnASlowLineHisLatestOrderCountsGatheringOrWalking) {
+    SceneTest game;
+    ActorId id = game.spawn(herb, {60, -20});
+    Vec2 east = game.here() + Vec2{150, -45}, west = game.here() - Vec2{150, 0};
+    game.server.switches.slow = 0.4;
+    game.tapGround(east);
+    game.run(0.1);
+    game.tap(id);
+    ASSERT_TRUE(game.until([&] { return game.hero().isGatherState(); }, 1));
+
+    game.tapGround(west);
+    game.tap(id);
+    game.tapGround(west);
+    EXPECT_TRUE(game.until([&] { return (game.here() - west).length() < 5; }, 3));
+}
+
 TEST(WorldFight, AfterAMonsterHasKilledHimHeRevivesAndWalksOn) {
     SceneTest game(1);
     game.goTo(SceneTest::village, {400, 810});  // outside the village's safe area
