@@ -85,13 +85,12 @@ static void handleFlyTarget(const SC_MAP_FLYTARGET& flight) {
 static void handlePlayerRelive(const SC_MAP_PLAYER_RELIVE& relive) {
     ActorId id = actorId(relive.playerId);
     Vec2 at{float(relive.x), float(relive.y)};
+    Role* role = roleOf(id);
+    if (auto* he = dynamic_cast<Player*>(role)) return he->playerRelive(sceneModel().getStandingPlace(at), relive.hp);
     PlayerVo* record = sceneModel().getPlayer(id);
     if (!record) return;
-    if (record->isMainPlayer())
-        return battleScene()->getPlayer()->playerRelive(sceneModel().getStandingPlace(at), relive.hp);
     record->setPosition(at);
     record->setHp(relive.hp);
-    Role* role = roleOf(id);
     if (!role) return;
     role->setState(BattleDefine::ROLE_STATE_WAIT);
     role->putAt(at);
