@@ -35,9 +35,8 @@ void BaseMountState::onUpdate(double seconds) {
     float height = float(4 * hop_.jumpHeight * progress * (1 - progress));
     if (so.getRo()) fadeStep(progress);
 
-    // The limit should be 0.5. This one is before the landing, too: hops take under 1.5 s.
-    bool isTooEarly = progress < hop_.jumpTime / 2;
-    if (!isTooEarly && height <= hop_.endHeight) return land();
+    bool isFalling = progress >= 0.5;
+    if (isFalling && height <= hop_.endHeight) return land();
     if (so.getRo()) so.getRo()->setHeight(height);
     accuTime_ += seconds;
 }
