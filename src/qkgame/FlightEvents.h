@@ -2,11 +2,8 @@
 // Earlier world only: the server refuses a flight to another map. If the mini map is open, it
 // tries again with the map's safe point.
 
-#include "platform/base/Geometry.h"
-
 namespace Event {
 struct MiniMapChangeSceneFailed {
     int errorCode, mapID;
-    Vec2 to;  // always {}; the mini map ignores other events
 };
 }

@@ -151,7 +151,7 @@ void MiniMapUI::sendTo(Vec2 to, bool fly, float radius, Call<void()> onArrive) {
 
 void MiniMapUI::onChangeSceneFailed(const Event::MiniMapChangeSceneFailed& failed) {
     const SceneRow* scene = conf::scene().find(failed.mapID);
-    if (!scene || failed.to != Vec2{}) return;
+    if (!scene) return;
     sceneProxy().playerMoveTo(scene->id, {scene->safeposx, scene->safeposy}, {.fly = true});
 }
 

@@ -123,7 +123,7 @@ static void handleMapFly(const SC_MAP_FLYMAP& answer) {
     Flights::resetChangeMapEffect();
     PlayerManager::clearSpanMapMove();  // otherwise the route would continue when the player next comes to that map
     sayCode(answer.result);
-    eventBus().dispatch(Event::MiniMapChangeSceneFailed{answer.result, answer.mapId, {}});
+    eventBus().dispatch(Event::MiniMapChangeSceneFailed{answer.result, answer.mapId});
 }
 
 static void handleResetPlayerPos(const SC_MAP_RESETPLAYERPOS&) {
