@@ -129,13 +129,13 @@ static bool wouldCloseHisWindow(Vec2 autoFightSpot) {
     });
 }
 
-bool allowWalkTo(Vec2 autoFightSpot) {
+bool beginWalkTo(Vec2 autoFightSpot) {
     state().isWalkingToAutoFightSpot = !wouldCloseHisWindow(autoFightSpot);
     state().autoFightSpot = autoFightSpot;
     return state().isWalkingToAutoFightSpot;
 }
 
-bool mustStopBeforeExit() { return state().isWalkingToAutoFightSpot && !allowWalkTo(state().autoFightSpot); }
+bool endWalkBeforeExit() { return state().isWalkingToAutoFightSpot && !beginWalkTo(state().autoFightSpot); }
 
 void enforceOnHookOnce() {
     state().sinceStep = 0;
@@ -196,7 +196,7 @@ bool isUnwantedTarget(const ObjectVo& target) {
 
 // Things to gather respawn in place, so the hero waits. A monster without a spawn point here never comes back, so
 // auto-fight stops.
-bool looksForMore() {
+bool looksForMoreOrStops() {
     if (onlyGathers()) return false;
     if (!MapTypeUtil::isInNormalMap() || std::ranges::any_of(state().targets, respawns)) return true;
     stopOnHook();

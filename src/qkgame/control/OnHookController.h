@@ -32,10 +32,12 @@ bool canHuntHere(const HookTargets& targets);
 // wants to gather other things.
 bool isUnwantedTarget(const ObjectVo& target);
 // Call it when no target is left. True: go to the next spawn point. False: wait here, or auto-fight has just stopped.
-bool looksForMore();
-// False: that spot is beside an exit, and a change of map would close the player's open window.
-bool allowWalkTo(Vec2 autoFightSpot);
-bool mustStopBeforeExit();             // the player has opened a window on the way to a spot beside an exit
+bool looksForMoreOrStops();
+// Call it before a walk to an auto-fight spot. False: don't set out, as the spot is beside an exit, and a change of map
+// would close the player's open window.
+bool beginWalkTo(Vec2 autoFightSpot);
+// Call it on that walk. True: the walk is over, as the player has opened such a window. The caller stops the hero.
+bool endWalkBeforeExit();
 bool wouldJumpIntoExit(Vec2 landing);  // always false without auto-fight
 
 // Attacks or gathers the main player's target, also without auto-fight. False: he has no target that he may attack, or

@@ -84,7 +84,7 @@ static BaseSo* targetSoFilter(BaseSo& target) {
 
 static void tryFindMonsterPoint(const MainPlayerSo& player) {  // walks to the nearest spot
     std::optional<AutoFightSpot> nearest = onHookModel().getNearestMonsterPoint(player.getPosition());
-    if (!nearest || !allowWalkTo(nearest->point)) return;
+    if (!nearest || !beginWalkTo(nearest->point)) return;
     auto arrive = [] { state().isWalkingToAutoFightSpot = false; };
     if (!SceneController::mainPlayerMoveTo({}, nearest->point, {.onArrive = arrive, .fly = false, .byAutoFight = true}))
         arrive();
@@ -131,7 +131,7 @@ static void stepWhileBusy(const MainPlayerSo& player, const BaseSo* target) {
 void step() {
     MainPlayerSo* player = SceneController::getMainPlayerSo();
     if (!player || mustWait()) return;
-    if (player->isMoveState() && mustStopBeforeExit()) return player->doRockerStand();
+    if (player->isMoveState() && endWalkBeforeExit()) return player->doRockerStand();
     BaseSo* target = player->getTarget();
     if (std::exchange(state().hasJustBegun, false)) {
         if (target && isUnwantedTarget(target->getVo())) {
@@ -150,7 +150,7 @@ void step() {
 
     target = target ? targetSoFilter(*target) : autoSelectTarget();
     if (target) attack(*target);
-    else if (looksForMore()) tryFindMonsterPoint(*player);
+    else if (looksForMoreOrStops()) tryFindMonsterPoint(*player);
 }
 
 }

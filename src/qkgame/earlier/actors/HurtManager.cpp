@@ -115,7 +115,7 @@ static bool leavesSpark(int skillId) {
     return !skill || (skill->cost_type != WARSKILL_COST_TYPE_NQ && skill->effect_type != SKILL_EFFECTTYPE_FIGURE);
 }
 
-HurtManager::Queue* HurtManager::queueOf(Role& role, std::size_t max) {
+HurtManager::Queue* HurtManager::findOrAddQueue(Role& role, std::size_t max) {
     for (Queue& queue : queues_) {
         if (queue.role.get() == &role) return &queue;
     }
@@ -130,13 +130,13 @@ void HurtManager::add(Queue& queue, const Waiting& waiting) {
 
 void HurtManager::doEnemyHurtEffect(Role& target, Vec2 attacker, const HurtNumber& number, int skillId) {
     if (target.isMonsterType()) target.hurtShader();
-    if (Queue* queue = queueOf(target, maxQueues))
+    if (Queue* queue = findOrAddQueue(target, maxQueues))
         add(*queue, {number, attacker, target.getPosition() + Vec2{0, target.getHurtPosition()}});
     if (number.kind == BATTLE_ATTCKER_TYPE_ROLE && leavesSpark(skillId)) target.playHitEffect();
 }
 
 void HurtManager::doSelfHurtEffect(Role& player, const HurtNumber& number) {
-    if (Queue* queue = queueOf(player, maxQueues + 1)) add(*queue, {number, {}, {}});
+    if (Queue* queue = findOrAddQueue(player, maxQueues + 1)) add(*queue, {number, {}, {}});
 }
 
 void HurtManager::onFrame(engine::Node& frontLayer) {

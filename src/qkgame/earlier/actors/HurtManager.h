@@ -62,7 +62,7 @@ private:
         WeakRef<Role> role;
         std::deque<Waiting> waiting;
     };
-    Queue* queueOf(Role& role, std::size_t max);
+    Queue* findOrAddQueue(Role& role, std::size_t max);  // null: there are `max` others
     static void add(Queue& queue, const Waiting& waiting);
 
     std::vector<Queue> queues_;

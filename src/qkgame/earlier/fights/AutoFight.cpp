@@ -46,7 +46,7 @@ static Obj* autoSelectTarget() {
 
 static void goToMonsters(Player& he) {
     std::optional<AutoFightSpot> nearest = onHookModel().getNearestMonsterPoint(he.getPosition());
-    if (!nearest || !OnHookController::allowWalkTo(nearest->point)) return;
+    if (!nearest || !OnHookController::beginWalkTo(nearest->point)) return;
     BattleInterface::playerMoveTo({}, nearest->point, {.callback = [] {
         OnHookController::state().isWalkingToAutoFightSpot = false;
     }, .unAutoPath = true, .byAutoFight = true});
@@ -78,7 +78,7 @@ void autoFightStep() {
     bool mustWait = !he || MapTypeUtil::isInSafeMap() || onHookModel().isDisconnect || he->getIsChangeMapIng() ||
                     master().state().virtualRockerWorking || he->getIsCollecting() || PlayerManager::hasOrder();
     if (mustWait) return;
-    if (he->isMoveState() && OnHookController::mustStopBeforeExit()) return PlayerManager::playerRockerStand();
+    if (he->isMoveState() && OnHookController::endWalkBeforeExit()) return PlayerManager::playerRockerStand();
     bool isOnHisWay = isLookingAround(*he);
     if (!he->isIdleState() && !isOnHisWay) return;
     Obj* target = he->getTargetObj();
@@ -90,7 +90,7 @@ void autoFightStep() {
     if (!target || !isGoodTarget(*target)) target = autoSelectTarget();
     if (!target && isOnHisWay) return;
     if (!target && hasMonstersToShow()) return;
-    if (!target && !OnHookController::looksForMore()) return;
+    if (!target && !OnHookController::looksForMoreOrStops()) return;
     if (!target) return goToMonsters(*he);
     he->setTargetObj(target);
     if (auto* thing = dynamic_cast<CollectThing*>(target)) return gather(*thing);

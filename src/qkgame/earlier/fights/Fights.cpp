@@ -39,7 +39,8 @@ Player& fighter() { return *battleScene()->getPlayer(); }
 
 // ---- the effects of skills
 
-static bool hasRoomForEffect(int skillId) {
+// False: too many effects of others are shown already.
+static bool takeRoomForEffect(int skillId) {
     constexpr std::size_t max = 20;
     std::deque<double>& ends = fight().othersEffects;
     double now = timers().now();
@@ -56,12 +57,12 @@ void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optio
     const SkillRow* row = conf::skill().find(skillId);
     bool mayHide = &caster != &fighter() && row && row->effect_type != trap;  // the main player's pet isn't exempt
     if (mayHide && Settings::isOn(SETTINGS_ID_MASK_EFFECT)) return;
-    if (!isHis && !hasRoomForEffect(skillId)) return;
     if (!isHis && skillId == BattleDefine::ICE_SKY_SKILL_ID) return;
+    if (!isHis && !takeRoomForEffect(skillId)) return;
     const Map& map = battleScene()->getMap();
     auto skill = make<Skill>(SkillLogic{.id = skillId, .master = &caster, .targets = std::move(targets), .aim = aim});
     map.getFrontEffectLayer().addNode(skill->getFrontNode());
-    if (skill->getBackNode()) map.getBackEffectLayer().addNode(skill->getBackNode());
+    map.getBackEffectLayer().addNode(skill->getBackNode());
     skill->show();
     skill->showSkillTargetEffect(map.getFrontEffectLayer());
 }
