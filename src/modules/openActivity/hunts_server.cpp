@@ -33,6 +33,8 @@ void countKill(Player& player, int bossId) {
     const BossRow* boss = conf::worldboss().find(bossId);
     if (player.isBot() || !guild || !boss || boss->type != BossType::WORLD) return;
     std::vector<BossKill>& kills = game.world<GuildHunts>().kills;
+    // A hunt that is over no longer needs its kills: its first guild was paid at the first login after it, and the
+    // bots alone reach all steps within a week.
     std::erase_if(kills, [&](const BossKill& kill) { return kill.time < game.now() - openingWeek * secondsOfDay; });
     kills.push_back({guild->id, game.now()});
 }
@@ -166,23 +168,23 @@ static void closeLaterHunt(Player& player, const LaterHunt& last) {
     mailWhatIsLeft(player, textLeftOver, textLeftOverBody, left);
 }
 
-static std::vector<int>& takenLater(Player& player) {
+static void beginNewWeek(Player& player) {
     LaterHunt& hunt = player.get<LaterHunt>();
     int week = operatedWeek(player.game);
-    if (hunt.week != week) {
-        LaterHunt last = std::exchange(hunt, {.week = week});
-        if (last.week > 0 && isOpen(player, OPERATE_ACTIVITY)) closeLaterHunt(player, last);
-    }
-    return hunt.taken;
+    if (hunt.week == week) return;
+    LaterHunt last = std::exchange(hunt, {.week = week});
+    if (last.week > 0 && isOpen(player, OPERATE_ACTIVITY)) closeLaterHunt(player, last);
 }
 
 void tellLaterHunt(Player& player) {
     Game& game = player.game;
+    beginNewWeek(player);
+    const std::vector<int>& taken = player.get<LaterHunt>().taken;
     SC_OPERA_KILL_WORLDBOSSINFO hunt{.actEndTime = operatedEnd(game),
                                      .killCnt = killsOfAll(game, startOfLater(game)),
                                      .firstAward = awardsOf(game, laterWinnerAward)};
     for (auto [kills, award] : laterSteps) {
-        hunt.stateList.push_back({kills, stateOf(takenLater(player), kills, hunt.killCnt >= kills)});
+        hunt.stateList.push_back({kills, stateOf(taken, kills, hunt.killCnt >= kills)});
         hunt.proAwards.push_back({kills, awardsOf(game, award)});
     }
     player.send(hunt);
@@ -190,7 +192,8 @@ void tellLaterHunt(Player& player) {
 
 static void takeOfLaterHunt(Player& player, const LaterStep& step) {
     if (operatedId(player.game, ACTIVITY_TYPE::WORLD_BOSS) == 0) return;
-    std::vector<int>& taken = takenLater(player);
+    beginNewWeek(player);
+    std::vector<int>& taken = player.get<LaterHunt>().taken;
     if (killsOfAll(player.game, startOfLater(player.game)) < step.kills || isTaken(taken, step.kills))
         return tellLaterHunt(player);
     taken.push_back(step.kills);
