@@ -34,25 +34,21 @@ static bool hasLine(Player* owner, const MountKind* kind) {
     return owner && kind && lineOf(*owner, kind->sType).figure;
 }
 
-// The player, online or not. If there is none, `asker` gets an error.
-static std::optional<PlayerData> lookFor(Player& asker, PlayerId id) {
-    if (Player* other = asker.game.find(id)) return other->data;
-    asker.sayError(noSuchPlayer);
-    return {};
-}
-
-static void sendCharacter(Player& asker, PlayerId id) {
-    std::optional<PlayerData> data = lookFor(asker, id);
-    if (!data) return;
-    asker.send(SC_OTHER_PLAYER_INFO{seenByOthers(*data, wornItems(*asker.game.find(id)))});
+// The player may be offline. nullptr: there is none, and `asker` was told so.
+static Player* findOrSay(Player& asker, PlayerId id) {
+    Player* other = asker.game.find(id);
+    if (!other) asker.sayError(noSuchPlayer);
+    return other;
 }
 
 static void onCSOtherPlayerInfo(Player& asker, const CS_OTHER_PLAYER_INFO& request) {
-    if (request.infoType == PLAYER_INFO_SERVER_CHAR) return sendCharacter(asker, request.playerId);
-    Player* owner = asker.game.find(request.playerId);
+    Player* other = findOrSay(asker, request.playerId);
+    if (!other) return;
+    if (request.infoType == PLAYER_INFO_SERVER_CHAR)
+        return asker.send(SC_OTHER_PLAYER_INFO{seenByOthers(other->data, wornItems(*other))});
     const MountKind* kind = MountDefine::kindWith(&MountKind::otherInfoType, request.infoType);
-    if (!hasLine(owner, kind)) return asker.sayError(LANG_FUNC_NOT_OPEN);
-    asker.send(SC_OTHER_MODULE_DATA{describeLine(*owner, *kind)});
+    if (!hasLine(other, kind)) return asker.sayError(LANG_FUNC_NOT_OPEN);
+    asker.send(SC_OTHER_MODULE_DATA{describeLine(*other, *kind)});
 }
 
 static void onCSOtherModule(Player& asker, const CS_OTHER_MODULE& request) {
@@ -64,21 +60,21 @@ static void onCSOtherModule(Player& asker, const CS_OTHER_MODULE& request) {
 }
 
 static void onCSOtherPlayerFigure(Player& asker, const CS_OTHER_PLAYER_FIGURE& request) {
-    std::optional<PlayerData> other = lookFor(asker, request.playerId);
-    if (other)
+    if (const Player* other = findOrSay(asker, request.playerId))
         asker.send(SC_OTHER_PLAYER_FIGURE{.playerId = request.playerId,
-                                          .dressId = other->dressId,
-                                          .arms = other->armsFigure,
-                                          .wing = other->wingFigure});
+                                          .dressId = other->data.dressId,
+                                          .arms = other->data.armsFigure,
+                                          .wing = other->data.wingFigure});
 }
 
 // A player's menu shows no error if the player doesn't exist.
 static void onCSOtherPlayerInfoChat(Player& asker, const CS_OTHER_PLAYER_INFO_CHAT& request) {
     if (request.type == CARD_FOR_MENU && !asker.game.find(request.playerId)) return;
-    std::optional<PlayerData> other = lookFor(asker, request.playerId);
+    const Player* other = findOrSay(asker, request.playerId);
     if (!other) return;
-    asker.send(SC_OTHER_PLAYER_INFO_CHAT{{request.playerId, request.type, other->playerName, other->guildName,
-                                          other->level, other->vip, other->sex, other->avatar}});
+    const PlayerData& data = other->data;
+    asker.send(SC_OTHER_PLAYER_INFO_CHAT{{request.playerId, request.type, data.playerName, data.guildName, data.level,
+                                          data.vip, data.sex, data.avatar}});
 }
 
 static const Feature playerInfo("playerInfo", [](Game& game) {

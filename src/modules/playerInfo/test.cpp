@@ -1,5 +1,6 @@
 #include "core/utils/Lang.h"
 #include "modules/chat/ChatInfo.h"
+#include "modules/mount/MountDefine.h"
 #include "modules/playerInfo/PlayerInfo.h"
 #include "tests/TestGame.h"
 
@@ -17,7 +18,7 @@ TEST(PlayerInfo, TheServerDescribesOnlineAndOfflinePlayers) {
     network().sendMsg(CS_OTHER_PLAYER_FIGURE{friend_.id});
     network().sendMsg(CS_OTHER_PLAYER_INFO_CHAT{friend_.id});
     network().sendMsg(CS_OTHER_PLAYER_INFO_CHAT{FIRST_BOT, CARD_FOR_MENU});
-    network().sendMsg(CS_OTHER_PLAYER_INFO{PlayerId(12345)});
+    network().sendMsg(CS_OTHER_PLAYER_INFO{PlayerId(12345), MountDefine::kindOf(TYPE_ZQ).otherInfoType});
     game.run(0.2);
     const OtherPlayerData& seen = kept<PlayerInfo>().character;
     EXPECT_EQ(seen.attack, 777);
