@@ -1,4 +1,6 @@
+#include "platform/zr/Sqlite.h"
 #include "server/Store.h"
+#include "tests/TempFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -100,6 +102,23 @@ TEST(Saved, WithoutACopyADamagedRecordKeepsWhatCanBeRead) {
     testing::internal::CaptureStderr();
     EXPECT_EQ(server::Records(store, 1).get<Friendship>([](auto&) {}), (Friendship{5, 0, 7}));
     EXPECT_NE(testing::internal::GetCapturedStderr().find("has lost intimacy"), std::string::npos);
+}
+
+TEST(Saved, ADamagedRecordThatCantBePutAsideIsRestoredLater) {
+    TempFolder folder;
+    server::Store store(folder / "players.db");
+    store.write(1, typeName<Friendship>(), server::savedBytes(Friendship{5, 520, 7}));
+    zr::Sqlite disk;
+    disk.open(folder / "players.db");
+    disk.execute("update records set bytes = 'x'");
+    disk.execute("create trigger full before insert on records begin select raise(abort, 'the disk is full'); end");
+    server::Records records(store, 1);
+    auto read = [&] { return records.get<Friendship>([](auto&) {}); };
+    testing::internal::CaptureStderr();
+    EXPECT_THROW(read(), Error);
+    disk.execute("drop trigger full");
+    EXPECT_EQ(read(), (Friendship{5, 520, 7}));
+    testing::internal::GetCapturedStderr();
 }
 
 TEST(Saved, UnreadableRecordsAreReportedOnceAndKept) {

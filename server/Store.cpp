@@ -195,7 +195,7 @@ void Store::setWaitingForDisk(bool on) {
     database_->execute(on ? "pragma synchronous = full" : "pragma synchronous = normal");
 }
 
-bool Records::load(Kept& kept, std::string_view kind) {
+bool Records::load(Kept& kept, std::string_view kind) try {
     std::string saved = store_.read(owner_, kind);
     kept.unwritten = true;
     if (saved.empty()) return false;
@@ -210,6 +210,9 @@ bool Records::load(Kept& kept, std::string_view kind) {
     unread = kept.read(store_.readCopy(owner_, kind));
     if (unread && !unread->isDamaged) return true;
     return kept.read(saved).has_value();
+} catch (...) {
+    kept_.erase(kind);  // else an empty record would replace the saved one and its copy
+    throw;
 }
 
 void Records::savepoint() {
