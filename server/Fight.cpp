@@ -1,5 +1,6 @@
 #include "server/Fight.h"
 
+#include "platform/base/Change.h"
 #include "server/Deeds.h"
 #include "server/World.h"
 
@@ -46,9 +47,10 @@ struct ManyChanges {
 };
 
 void refreshAfter(Player& player, const std::function<void()>& change) {
-    player.unsaved<ManyChanges>().areUnderWay = true;
-    change();
-    player.unsaved<ManyChanges>().areUnderWay = false;
+    {
+        Temporarily manyChanges(player.unsaved<ManyChanges>().areUnderWay, true);
+        change();
+    }
     refreshAttributes(player);
 }
 
