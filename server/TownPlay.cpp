@@ -30,11 +30,7 @@ bool TownPlay::mayTakePartOrSay(Player& player) const {
     return false;
 }
 
-std::vector<Player*> TownPlay::townVisitors() {
-    std::vector<Player*> visitors = capital(game).watchers();
-    std::erase_if(visitors, [](Player* player) { return !player->session; });
-    return visitors;
-}
+std::vector<Player*> TownPlay::townVisitors() { return capital(game).watchers(); }
 
 void TownPlay::onBegin() {
     every(1, [this] { followErrands(); });
@@ -77,29 +73,33 @@ void TownPlay::sendBotTo(Monster& thing) {
 }
 
 void TownPlay::followErrands() {
+    for (Errand errand : std::exchange(errands_, {})) {
+        if (follow(errand)) errands_.push_back(errand);
+    }
+}
+
+bool TownPlay::follow(Errand& errand) {
     Place& place = capital(game);
     double now = game.timers.now();
-    std::erase_if(errands_, [&](Errand& errand) {
-        Actor* thing = place.find(errand.thing);
-        Player& bot = *errand.bot;
-        if (!thing || thing->body->isGone || bot.currentPlay() || bot.body->place != &place) return true;
-        if (errand.takesAt == 0) {
-            if ((bot.body->at - thing->body->at).length() > nearEnough) return false;
-            errand.takesAt = now + secondsToTake;
-            place.tellAll(SC_BATTLE_SING{.actorId = bot.actorId(),
-                                         .skillId = BattleDefine::COLLECT_SKILL_ID,
-                                         .endTime = game.now() + std::int64_t(secondsToTake),
-                                         .stopReason = BattleDefine::SING_STOP_REASON_OK});
-            return false;
-        }
-        if (now < errand.takesAt) return false;
+    Actor* thing = place.find(errand.thing);
+    Player& bot = *errand.bot;
+    if (!thing || thing->body->isGone || bot.currentPlay() || bot.body->place != &place) return false;
+    if (errand.takesAt == 0) {
+        if ((bot.body->at - thing->body->at).length() > nearEnough) return true;
+        errand.takesAt = now + secondsToTake;
         place.tellAll(SC_BATTLE_SING{.actorId = bot.actorId(),
                                      .skillId = BattleDefine::COLLECT_SKILL_ID,
+                                     .endTime = game.now() + std::int64_t(secondsToTake),
                                      .stopReason = BattleDefine::SING_STOP_REASON_OK});
-        thing->monster()->hurtBy.add(bot, 1);
-        handleDeath(*thing, bot);
         return true;
-    });
+    }
+    if (now < errand.takesAt) return true;
+    place.tellAll(SC_BATTLE_SING{.actorId = bot.actorId(),
+                                 .skillId = BattleDefine::COLLECT_SKILL_ID,
+                                 .stopReason = BattleDefine::SING_STOP_REASON_OK});
+    thing->monster()->hurtBy.add(bot, 1);
+    handleDeath(*thing, bot);
+    return false;
 }
 
 }

@@ -39,6 +39,7 @@ private:
     };
     Player* takeIdleBot();
     void followErrands();
+    bool follow(Errand&);  // false: it is over
 
     std::vector<Player*> sentBots_;
     std::vector<Errand> errands_;
