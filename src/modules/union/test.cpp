@@ -111,6 +111,13 @@ TEST(UnionWar, CitiesAreCapturedByBossAndBanners) {
     EXPECT_EQ(war().flagInfoList.at(0).unionId, UNION_EVIL);
 }
 
+TEST(UnionWar, BotsThatEscortALadyStayAway) {
+    WarGame game;
+    for (server::Player* bot : game.server.bots()) bot->data.convoyLevel = 1;
+    game.enter();
+    EXPECT_EQ(game.countHere(UNION_JUSTIC), 1);  // the player
+}
+
 TEST(UnionWar, CallsRespawnAndResult) {
     WarGame game;
     game.enter();

@@ -18,7 +18,8 @@ constexpr int textCalls = 50160029, textCallIsOver = 134111;
 std::vector<Player*> UnionWar::reserves(int faction) {
     std::vector<Player*> free;
     for (Player* one : game.bots()) {
-        bool isFree = !one->currentPlay() || (one->in<UnionWar>() == this && !isSeen(mapOf(*one)));
+        bool isEscorting = one->data.convoyLevel > 0;  // the war would take the bot away from his lady
+        bool isFree = one->currentPlay() ? one->in<UnionWar>() == this && !isSeen(mapOf(*one)) : !isEscorting;
         if (isFree && !one->isDead() && !isAwayBot(*one) && one->data.unionId == faction && isOpen(*one, UNION))
             free.push_back(one);
     }
