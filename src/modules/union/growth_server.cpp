@@ -16,6 +16,11 @@ struct Soldier {
     int rank = 0;
     std::map<int, int> talents;
     RECORD(rank, talents)
+
+    int gradeOf(int talent) const {
+        auto learnt = talents.find(talent);
+        return learnt == talents.end() ? 0 : learnt->second;
+    }
 };
 
 // ---- attributes
@@ -74,9 +79,9 @@ static void onCSTalentPanel(Player& player, const CS_TALENT_PANEL&) {
 
 static SC_TALENT_UPGRADE::Code whyNotLearn(Player& player, const TalentRow& talent) {
     using Answer = SC_TALENT_UPGRADE;
-    Soldier& own = player.get<Soldier>();
-    auto isMissing = [&](const RequiredTalent& step) { return own.talents[step.id] < step.grade; };
-    if (own.talents[talent.id] >= talent.max_lv) return Answer::isFull;
+    const Soldier& own = player.get<Soldier>();
+    auto isMissing = [&](const RequiredTalent& step) { return own.gradeOf(step.id) < step.grade; };
+    if (own.gradeOf(talent.id) >= talent.max_lv) return Answer::isFull;
     if (player.data.talent <= 0) return Answer::hasNoPoint;
     if (std::ranges::any_of(talent.front_id, isMissing)) return Answer::lacksOneBefore;
     return pointsSpent(own) < talent.use_point ? Answer::hasSpentTooLittle : Answer::learnt;
@@ -87,10 +92,10 @@ static void onCSTalentUpgrade(Player& player, const CS_TALENT_UPGRADE& request) 
     const TalentRow* talent = conf::talent_data().find(request.id);
     if (!talent || !isOpen(player, UNION)) return player.send(Answer{Answer::noSuchTalent, request.id});
     SC_TALENT_UPGRADE::Code refusal = whyNotLearn(player, *talent);
-    int& grade = player.get<Soldier>().talents[request.id];
-    if (refusal != Answer::learnt) return player.send(Answer{refusal, request.id, grade});
+    Soldier& own = player.get<Soldier>();
+    if (refusal != Answer::learnt) return player.send(Answer{refusal, request.id, own.gradeOf(request.id)});
     player.add(UPDATE_TALENT, -1);
-    ++grade;
+    int grade = ++own.talents[request.id];
     refreshAttributes(player);
     player.send(Answer{Answer::learnt, request.id, grade});
 }
