@@ -41,7 +41,7 @@ struct CallsOfToday {  // how often the player has called his faction to him
 void advance(Player&, Union::PersonalTaskKind);  // counts one more for the player's tasks of that kind
 void advance(Game&, int faction, Union::CampTaskKind, int mapId = 0);
 void renewCampTasks(Game&);
-// Removes the unfinished tasks. If `isDecided`, a task to hold a city is finished if the faction owns it.
+// Removes the unfinished tasks. A task to hold a city is finished if the faction owns it.
 void decideCampTasks(Game&);
 void dropOpenCampTasks(Game&);
 void updateScoreAwards(Player&);  // after the score has increased

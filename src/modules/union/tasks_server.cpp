@@ -135,6 +135,7 @@ static void mailWeek(Player& player, int place) {
     if (!awards.empty()) sendMail(player, lang(textWeekTitle), lang(textWeekBody, place), awards);
 }
 
+// The player's awards of today. The first call of a day mails what he left of the last one.
 static WarAwards& warAwards(Player& player) {
     WarAwards& own = player.get<WarAwards>();
     int today = player.game.today(), week = weekOf(player.game);
