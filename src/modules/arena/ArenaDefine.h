@@ -7,6 +7,7 @@ namespace ArenaDefine {
 constexpr int ARENA_MAP_ID = 802;            // where the player is while his duel is shown
 constexpr int ZHONGNANSHAN_MAP_ID = 111;     // the factions' battlefield: no challenges from there
 constexpr int DEFAULT_CHALLENGE_TIMES = 10;  // free challenges per day
+constexpr int textNoneToBuy = 50105004;      // all purchases of the day are used
 
 constexpr int TOP_CHALLENGE_RANKING = 100;  // players below this place can't challenge the top ones
 constexpr int RANKING_MAX_NUM = 100, RANKING_ADD_NUM = 20;

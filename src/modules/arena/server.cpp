@@ -84,6 +84,7 @@ static Ladder& ladder(Game& game) {
     return ladder;
 }
 
+// A player who has no place yet gets the last one.
 static int placeOf(Player& player) {
     Ladder& all = ladder(player.game);
     int place = Ladder::placeOf(all.places, player.id);
@@ -389,7 +390,7 @@ static void onCSArenaRefresh(Player& player, const CS_ARENA_REFRESH&) {
 static void onCSArenaBuyTimes(Player& player, const CS_ARENA_BUY_TIMES&) {
     const std::vector<ArenaNumberRow>& prices = conf::award_1v1_number().rows();
     std::size_t bought = std::size_t(challenges.bought(player));
-    if (bought >= prices.size()) return refuse(player, texts::noGold);
+    if (bought >= prices.size()) return refuse(player, textNoneToBuy);
     if (!challenges.buy(player, int(prices.size()), prices[bought].need)) return refuse(player, texts::noGold);
     onCSArenaPanel(player, {});
 }

@@ -140,6 +140,18 @@ TEST(Arena, ARivalWhoHasMovedIsNotFought) {
     EXPECT_FALSE(game.player.currentPlay());
 }
 
+TEST(Arena, TheServerSellsNoMoreChallengesThanItHasPrices) {
+    TestGame game(40);
+    game.player.set(UPDATE_GOLD, 10000);
+    std::size_t sold = conf::award_1v1_number().rows().size();
+    for (std::size_t i = 0; i <= sold; ++i) {
+        network().sendMsg(CS_ARENA_BUY_TIMES{});
+        game.run(0.5);
+    }
+    EXPECT_EQ(standing().boughtTimes, int(sold));
+    EXPECT_EQ(game.said().back(), lang(ArenaDefine::textNoneToBuy));
+}
+
 TEST(Arena, AChallengeIsRefusedBeforeItIsSent) {
     TestClient game;
     auto refusal = [&](ArenaPanel panel, ArenaLogic::Rival rival) {

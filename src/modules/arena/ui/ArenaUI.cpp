@@ -24,7 +24,7 @@
 static constexpr int textArena = 70523, textOwnRank = 13079, textOwnFight = 130006, textChallenges = 130007;
 static constexpr int textCooldown = 70143, textHonorPerDay = 13069, textDoubled = 71664;
 static constexpr int textPlace = 13700, textOtherRivals = 100065, textTake = 12385, textAwards = 56146;
-static constexpr int textGained = 100064, textBuy = 70219, textNoneToBuy = 50105004, textEndCooldown = 70220;
+static constexpr int textGained = 100064, textBuy = 70219, textEndCooldown = 70220;
 static constexpr int textNoCooldown = 12425;
 static constexpr int guidedRival = 2;
 static constexpr float fadeInSeconds = 3;
@@ -219,7 +219,7 @@ void ArenaUI::showReflection(bool on) {
 // ---- purchases, and the daily honour
 
 void ArenaUI::onTimes() {
-    if (ArenaLogic::getMaxBuyTimes() <= mainInfo().boughtTimes) return say(textNoneToBuy);
+    if (ArenaLogic::getMaxBuyTimes() <= mainInfo().boughtTimes) return say(ArenaDefine::textNoneToBuy);
     int cost = ArenaLogic::getBuyTimesCost(mainInfo().boughtTimes + 1);
     showTips(scope(),
              {.text = lang(textBuy, cost), .validWhileSame = [] { return mainInfo().boughtTimes; }, .confirm = [cost] {
