@@ -137,8 +137,10 @@ static void tellNewDay(Player& player) {
 // ---- rewards
 
 static void onCSCross1v1GetAward(Player& player, const CS_CROSS_1V1_GET_AWARD&) {
+    constexpr int textTakenToday = 50103004;
     DuelRecord& record = player.get<DuelRecord>();
-    if (record.hasReward || record.yesterday == 0) return player.send(SC_CROSS_1V1_GET_AWARD{texts::cannotClaimYet});
+    if (record.hasReward) return player.send(SC_CROSS_1V1_GET_AWARD{textTakenToday});
+    if (record.yesterday == 0) return player.send(SC_CROSS_1V1_GET_AWARD{texts::cannotClaimYet});
     record.hasReward = true;
     player.add(UPDATE_FEATS, rewardOf(record.yesterday));
     player.send(SC_CROSS_1V1_GET_AWARD{0, rewardOf(record.yesterday)});
