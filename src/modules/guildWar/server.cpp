@@ -47,9 +47,7 @@ struct GuildWarService {  // a player's record in this war
     RECORD(until, score, hurt, tier)
 };
 
-static Awards awardForPlace(Game& game, int rank) {
-    return rank == 0 ? Awards() : awardsOf(game, awardOfFirst + std::min(rank, awards) - 1);
-}
+static Awards awardForPlace(Game& game, int rank) { return awardsOf(game, awardOfFirst + std::min(rank, awards) - 1); }
 
 struct GuildWarBattle : Battle {
     GuildWarBattle(Game& game, int room) : Battle(game, warSeconds), room(room) {
@@ -120,8 +118,11 @@ struct GuildWarBattle : Battle {
         }
         for (Player* one : players()) {
             GuildWarResult result = resultFor(*one, ranked);
-            if (result.rank > 0 && !claimRankAward(*one)) result.goods.clear();
-            else grant(*one, awardForPlace(game, result.rank), BagSource::OTHER);
+            if (result.rank > 0 && claimRankAward(*one)) {
+                Awards earned = awardForPlace(game, result.rank);
+                for (const Award& award : earned) result.goods.push_back({award.itemTId, award.cnt});
+                grant(*one, earned, BagSource::OTHER);
+            }
             if (result.rank == 1) did(*one, {Did::win, ACTIVITY_ID::GUILD_WAR});
             sendHome(*one, SC_GUILD_WAR_RESULT{result});
         }
@@ -171,8 +172,8 @@ private:
     GuildWarHolder holder() {
         Vec2 at = spot(warMap, "boss").at;
         GuildWarHolder result{.masterX = int(at.x), .masterY = int(at.y)};
-        if (const Guild* guild = findGuild(game, holder_)) {
-            Player& leader = *game.find(findGuild(game, holder_)->master().id);
+        if (Guild* guild = findGuild(game, holder_)) {
+            Player& leader = *game.find(guild->master().id);
             result.guildID = guild->id;
             result.guildName = guild->name;
             result.roleName = leader.data.playerName;
@@ -304,7 +305,6 @@ private:
             result.winner = ranked[0].first;
             result.first = named(ranked).at(0).guildName;
         }
-        for (const Award& award : awardForPlace(game, result.rank)) result.goods.push_back({award.itemTId, award.cnt});
         return result;
     }
 
