@@ -23,6 +23,7 @@ static constexpr Color fifthLook{255, 150, 255};  // tints the fifth bar, which 
 
 static constexpr int bossTypes[] = {MONSTER_TYPE_BOSS, MONSTER_TYPE_ELITE, MONSTER_TYPE_UNION_BOSS,
                                     MONSTER_TYPE_NIANSHOU_BOSS};
+// Type 6 has no name: no monster of the tables has it.
 static constexpr int immuneTypes[] = {MONSTER_TYPE_BOSS, MONSTER_TYPE_ROBOT, 6, MONSTER_TYPE_CITY_BOSS,
                                       MONSTER_TYPE_UNION_BOSS};
 

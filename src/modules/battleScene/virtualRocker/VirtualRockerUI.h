@@ -13,7 +13,7 @@ public:
     void build() override;
     void onHide() override;
 
-    // Points are in the window. With `force` even the shortest move counts.
+    // Points are in the window.
     void doTouchStart(Vec2 at);
     void doTouchMove(Vec2 at);  // ignores small movements
     void follow(Vec2 at);
