@@ -1,4 +1,5 @@
 #include "config/FirstChargeRow.h"
+#include "core/scene/MainScene.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/dup/Dup.h"
@@ -59,6 +60,24 @@ TEST(FirstCharge, TheFirstRechargeBringsAGiftAndEachLaterDayTwo) {
     game.hand.tap("FirstChargeUI/btnGetReward");
     game.hand.wait(0.5);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::RechargeUI));
+}
+
+TEST(FirstCharge, AClaimedGiftFliesToTheBagOnlyFromItsOwnPage) {
+    for (bool turnsThePage : {false, true}) {
+        TestHud game;
+        auto receive = [&game](FirstChargeState first) {
+            game.receive(SC_CHARGE_AWARD_INFO{
+                .phase = FIRST_CHARGE_PHASE_DAY, .first_status = first, .acc_status = FIRST_CHARGE_STATE_GOT});
+        };
+        receive(FIRST_CHARGE_STATE_GET);
+        FirstCharge::openFirstChargeUI();
+        game.hand.wait(0.5);
+        game.server.switches.slow = 60;  // the test answers instead
+        game.hand.tap("FirstChargeUI/btnGetReward");
+        if (turnsThePage) game.hand.tap("FirstChargeUI/pages/btnRepeatedCharge");
+        receive(FIRST_CHARGE_STATE_GOT);
+        EXPECT_EQ(mainScene().getChild("_bagIcon") != nullptr, !turnsThePage);
+    }
 }
 
 // Functions open with the story, so they may still be closed at a high level.

@@ -103,6 +103,7 @@ void FirstChargeUI::choosePage() {
 void FirstChargeUI::select(FirstChargePage page) {
     if (page == page_) return;
     page_ = page;
+    asked_ = false;  // the answer is about the page that the player has left
     fadesIn_ = true;
     redraw();
 }

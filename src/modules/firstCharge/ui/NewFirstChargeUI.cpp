@@ -57,8 +57,7 @@ void NewFirstChargeUI::showButtons() {
     else enable(*btnGet);
     bool isReady = status == FIRST_CHARGE_STATE_GET;
     commonUI().setRedDot(*btnGet, isReady, -20, -20);
-    if (isReady) addBtnEffect(*btnGet, LIGHT_OF_CLAIM);
-    else btnGet->removeChildByName("effect" + std::to_string(LIGHT_OF_CLAIM));
+    showBtnEffect(*btnGet, LIGHT_OF_CLAIM, isReady);
 }
 
 void NewFirstChargeUI::claimOrRecharge() {
