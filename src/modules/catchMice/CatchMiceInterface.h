@@ -17,7 +17,7 @@ struct CatchMiceInfo {
 };
 
 namespace CatchMiceInterface {
-bool isCatchMiceActivityOpen();  // for the player's level; resets MiceHint after a hunt
+bool isCatchMiceActivityOpen();  // and the player's level is high enough
 bool isMoreToCatch();            // the hunt is on, and the player's next hit or catch is paid
 void gotoCatchMiceMap();
 }

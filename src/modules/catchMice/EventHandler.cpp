@@ -13,7 +13,6 @@
 #include "modules/funcOpen/Gate.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
-#include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/TaskLogic.h"
 #include "protocol/PlayerProtocol.h"
@@ -31,12 +30,7 @@ static int joinLevel() { return conf::activity_all().at(CATCH_MICE1).join_level;
 static bool isLevelHighEnough() { return master().attributes().level >= joinLevel(); }
 
 bool CatchMiceInterface::isCatchMiceActivityOpen() {
-    bool isOpen = PlayHall::isOneOpen(CATCH_MICE1, CATCH_MICE2) && isLevelHighEnough();
-    const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
-    // false after a reconnect, until the data arrives
-    bool isKnown = hall.getActivityData(CATCH_MICE1) || hall.getActivityData(CATCH_MICE2);
-    if (!isOpen && isKnown) kept<MiceHint>().isShown = false;
-    return isOpen;
+    return PlayHall::isOneOpen(CATCH_MICE1, CATCH_MICE2) && isLevelHighEnough();
 }
 
 static bool hasCaughtAll() {
@@ -68,7 +62,9 @@ void CatchMiceInterface::gotoCatchMiceMap() {
 static void askForNumbers(const Event::EnterGameStart&) { network().sendMsg(CS_MOUSE_INFO{}); }
 
 static void onActivityDataRefresh(const Event::ActivityDataRefresh&) {
-    if (!PlayHall::isOneOpen(CATCH_MICE1, CATCH_MICE2)) moduleInfo<CatchMiceInfo>() = {};  // the next hunt counts anew
+    if (PlayHall::isOneOpen(CATCH_MICE1, CATCH_MICE2)) return;
+    moduleInfo<CatchMiceInfo>() = {};  // the next hunt counts anew
+    kept<MiceHint>() = {};
 }
 
 static void onSCMouseInfo(const SC_MOUSE_INFO& info) {

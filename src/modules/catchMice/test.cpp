@@ -139,6 +139,23 @@ TEST(CatchMice, ItsPanelReturnsAfterTheLastHeavenBox) {
     EXPECT_FALSE(game.shows("lefttask"));
 }
 
+TEST(CatchMice, EachHuntIsExplainedOnce) {
+    TestHud game(60);
+    game.logIn();
+    game.goTo(103, {1800, 1140});
+    for (int hunt : {ACTIVITY_ID::CATCH_MICE1, ACTIVITY_ID::CATCH_MICE2}) {
+        game.begin(hunt);
+        game.run(2);
+        EXPECT_TRUE(game.shows("guideWordTips")) << hunt;
+        game.run(5);
+        game.reconnect();
+        game.run(2);
+        EXPECT_FALSE(game.shows("guideWordTips")) << hunt;
+        game.server.command("activity end");
+        game.run(1);
+    }
+}
+
 TEST(CatchMice, GoingThereEndsAutoFightElsewhere) {
     TestHud game(60);
     game.begin(ACTIVITY_ID::CATCH_MICE1);
