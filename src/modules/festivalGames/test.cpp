@@ -1,3 +1,4 @@
+#include "config/ItemDefine.h"
 #include "config/ItemRow.h"
 #include "core/SystemEvents.h"
 #include "core/dialogs/TipsUI.h"
@@ -28,18 +29,18 @@ static std::string pageOf(FestivalGame game) { return std::string("FestivalUI/pa
 static bool isRewardOpen() { return uiManager().isUIOpened(Screen::FestivalRewardUI); }
 
 static std::map<int, std::int64_t> belongings(TestGame& game) {
-    std::map<int, std::int64_t> all{{1001, game.player.data.gold}, {1030001, game.player.data.bindGold}};
+    std::map<int, std::int64_t> all{{GOLD_TID, game.player.data.gold}, {BINDGOLD_CARD_TID, game.player.data.bindGold}};
     for (const BagUnit& unit : server::unitsOf(game.player, BagType::BAG)) all[unit.itemTId] += unit.cnt;
     return all;
 }
 
 static std::map<int, std::int64_t> withRewards(std::map<int, std::int64_t> before, const FestivalReward& reward) {
     for (const GamePrize& prize : reward.list) {
-        constexpr int goldTicket = 1020001, gold = 1001;  // the ticket is turned into gold at once
-        if (prize.awardType == 0 && prize.itemId == goldTicket) before[gold] += 100 * prize.cnt;
+        // the card is turned into gold at once
+        if (prize.awardType == 0 && prize.itemId == GOLD_CARD_TID) before[GOLD_TID] += 100 * prize.cnt;
         else if (prize.awardType == 0) before[prize.itemId] += prize.cnt;
     }
-    before[1001] += reward.rewardGold;
+    before[GOLD_TID] += reward.rewardGold;
     return before;
 }
 
@@ -111,10 +112,11 @@ TEST(FestivalGames, OneEggThenAllThenABoxAndNewEggs) {
 
     game.hand.tap(page + "reset/btnReset");  // no whole egg would be lost, so no question is asked
     game.run(0.5);
-    std::int64_t gold = before[1001] - festivalGames().eggs.resetGold;
+    std::int64_t gold = before[GOLD_TID] - festivalGames().eggs.resetGold;
     EXPECT_EQ(game.player.data.gold, gold);
     EXPECT_EQ(festivalGames().eggs.wholeEggCount(), 4);
     game.hand.run("wait 1; tap " + page + "reset/btnReset; wait 0.5");
+    EXPECT_TRUE(uiManager().isUIOpened("TipsUI"));
     uiManager().closeUI("TipsUI");
     EXPECT_EQ(game.player.data.gold, gold);  // the player has declined
 }
@@ -241,7 +243,7 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
 
         // draws ten times, and skips the animation in the middle. Free draws cost nothing
         before = belongings(game);
-        before[1001] -= 100 * (10 - record.freeTime);
+        before[GOLD_TID] -= 100 * (10 - record.freeTime);
         game.hand.tap(page + each.ten);
         game.run(0.5);
         ASSERT_TRUE(record.unshown);
@@ -255,7 +257,7 @@ TEST(FestivalGames, NothingIsLostOrPaidTwice) {
 
         // leaves the page before the light stops: the prize is shown on return
         before = belongings(game);
-        if (record.freeTime == 0) before[1001] -= 100;
+        if (record.freeTime == 0) before[GOLD_TID] -= 100;
         game.hand.tap(page + each.one);
         game.run(0.5);
         ASSERT_TRUE(record.unshown);
@@ -675,13 +677,12 @@ TEST(FestivalGames, EarnedFreeDrawsStayAfterTheWeek) {
 // If a game paid back more than it costs, players could draw without end.
 TEST(FestivalGames, NoGamePaysBackTheGoldThatItCosts) {
     TestClient client;
-    constexpr int goldTicket = 1020001;
     for (FestivalGame game : {FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
         double gold = 0, weights = 0;
         for (const FestivalPrizeRow* row : server::prizesOf(game)) {
             double won = row->award_type != 0 ? double(server::FestivalRules::poolAtFirst * row->cnt) / 100
-                         : row->item_id == goldTicket
-                             ? double(conf::item_data().at(goldTicket).effect_param1 * row->cnt)
+                         : row->item_id == GOLD_CARD_TID
+                             ? double(conf::item_data().at(GOLD_CARD_TID).effect_param1 * row->cnt)
                              : 0;
             gold += won * row->weight;
             weights += row->weight;

@@ -115,8 +115,8 @@ private:
     float lightStartY_ = 0;
 };
 
-// How much of the bar is filled, in percent. `fromFirst`: the bar begins at the first box, not at zero draws.
-enum class BoxBar { fromStart, fromFirstBox };  // where the bar begins
+enum class BoxBar { fromStart, fromFirstBox };  // whether the bar begins at zero draws or at the first box
+// How much of the bar is filled, in percent.
 double boxPercent(const FestivalGameState& record, BoxBar begin);
 
 void showPrice(Label& label, std::int64_t price, bool enough);  // the colour shows whether the player can pay it
