@@ -60,8 +60,11 @@ static const DailyLotteryRow& drawOne(Game& game) {
     int sum = 0;
     for (const DailyLotteryRow& row : rows) sum += row.weight;
     int thrown = game.dice.between(1, sum);
-    auto row = std::ranges::find_if(rows, [&](const DailyLotteryRow& each) { return (thrown -= each.weight) <= 0; });
-    return *row;
+    for (const DailyLotteryRow& row : rows) {
+        thrown -= row.weight;
+        if (thrown <= 0) return row;
+    }
+    return rows.back();
 }
 
 static void note(Game& game, const std::vector<LotteryLog>& news) {

@@ -24,7 +24,6 @@ struct HeavenBoxInfo {
 
 namespace HeavenBoxInterface {
 
-// the player has reached the quest that opens the boxes, and the server hasn't closed them
 bool checkInOpenTime();  // the player may take part, and boxes fall now
 bool checkCompleted();   // the player has opened as many boxes as he may
 // Each of the two times a day is an activity with its own id. Returns the first that the server has sent; 0: none.

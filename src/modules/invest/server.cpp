@@ -88,10 +88,11 @@ static void refuse(Player& player) {
 
 static void onCSInvestAward(Player& player, const CS_INVEST_AWARD& request) {
     auto& mine = player.get<Investments>();
-    const InvestAwardRow* row = conf::invest_award_data().find(request.dayIndex);
+    const auto& rows = conf::invest_award_data().rows();
+    auto row = std::ranges::find(rows, request.dayIndex, &InvestAwardRow::day);
     int& taken = request.awardKind == InvestAward::vip ? mine.vipTaken : mine.taken;
-    bool isDue =
-        row && row->day > 0 && row->day <= dayNumberSince(player, mine.boughtOn) && isForHim(player, request.awardKind);
+    bool isDue = row != rows.end() && row->day > 0 && row->day <= dayNumberSince(player, mine.boughtOn) &&
+                 isForHim(player, request.awardKind);
     if (!isDue || taken & 1 << (row->day - 1)) return refuse(player);
     taken |= 1 << (row->day - 1);
     grant(player, awardsIn(player, *row, request.awardKind), BagSource::OTHER);

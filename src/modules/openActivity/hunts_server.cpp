@@ -117,7 +117,7 @@ Awards leftOfHunt(Player& player, const WeekClaims& claims, int day) {
     return left;
 }
 
-void onCSKillWorldbossInfo(Player& player, const CS_KILL_WORLDBOSS_INFO&) { tellKills(player); }
+static void onCSKillWorldbossInfo(Player& player, const CS_KILL_WORLDBOSS_INFO&) { tellKills(player); }
 
 template <class Ranking> static Ranking rankingFor(Player& player, std::int64_t start) {
     Ranking ranking;

@@ -47,7 +47,7 @@ void tellGroupBuy(Player& player) {
     player.send(info);
 }
 
-void onCSGo7dayInfo(Player& player, const CS_GO_7DAY_INFO&) { tellGroupBuy(player); }
+static void onCSGo7dayInfo(Player& player, const CS_GO_7DAY_INFO&) { tellGroupBuy(player); }
 
 static void onCSGo7dayAward(Player& player, const CS_GO_7DAY_AWARD& claim) {
     WeekClaims& claims = claimsOf(player);

@@ -85,7 +85,8 @@ void HttpMsg::send(HttpAPI api, Params params, Callback done, Method method, boo
             std::string parseError;
             return done(true, parseJson(reply.body, &parseError));
         }
-        showTipsOnlyConfirm(lang(100062, reply.status));
+        constexpr int textFailed = 100062;
+        showTipsOnlyConfirm(lang(textFailed, reply.status));
         Value failure;
         failure.set("code", reply.status);
         done(false, failure);

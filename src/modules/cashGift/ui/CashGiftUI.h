@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/CashGiftRow.h"
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
@@ -27,5 +28,5 @@ private:
     void onGetAward(const Event::CashGiftGetAward&);
 
     Child<Label> rule{this, "rule"};
-    std::array<Pack, 3> packs_;
+    std::array<Pack, CashGiftRow::packs> packs_;
 };

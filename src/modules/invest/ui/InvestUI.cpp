@@ -19,8 +19,9 @@ static std::string nameOf(InvestType type, const InvestAwardRow& row) {
 }
 
 WindowData InvestUI::getWindowData() {
+    constexpr int textPlan = 71302, textFund = 135147;
     return {.page = pageKind<InvestPage>("invest/InvestPageSkin"),
-            .name = lang(type() == InvestType::plan ? 71302 : 135147),
+            .name = lang(type() == InvestType::plan ? textPlan : textFund),
             .bg = "ui/jpg/com.touzijihuabg.jpg"};
 }
 

@@ -21,10 +21,7 @@ void showServersPicture(Image& image, const std::string& fileName) {
 
 std::string twoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 
-ServerTime nextMidnight() {
-    engine::DateTime today = gameClock().dateTime(gameClock().getServerTime().seconds);
-    return {gameClock().time({today.year, today.month, today.day + 1})};
-}
+ServerTime nextMidnight() { return Time::onDay(gameClock().getServerTime(), 0, 1); }
 
 std::string activityTimeText() { return lang(textTimeLeft, "{0}"); }
 std::string activityOverText() { return lang(textIsOver); }

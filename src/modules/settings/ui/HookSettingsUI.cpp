@@ -11,7 +11,8 @@ struct HookSettingsUI::Skill : Bound {
     Child<CheckBox> box{this, "."};
     Child<Image> icon{this, "icon"};
     Child<Label> name{this, "name"};
-    Child<DisplayObject> tickGround{this, "tickGround"}, tick{this, "tick"}, always{this, "always"};
+    Child<DisplayObject> tickGround{this, "tickGround"}, tick{this, "tick"};
+    Child<Label> always{this, "always"};
 };
 
 HookSettingsUI::Skill& HookSettingsUI::skillAt(int position) {
@@ -37,7 +38,7 @@ void HookSettingsUI::build() {
     plainHit.tickGround->setVisible(false);
     plainHit.tick->setVisible(false);
     plainHit.always->setVisible(true);
-    dynamic_cast<Label&>(*plainHit.always).setString(lang(textAlways));  // 自动释放
+    plainHit.always->setString(lang(textAlways));  // 自动释放
 }
 
 void HookSettingsUI::connect(CheckBox& box, const char* settingsId) {

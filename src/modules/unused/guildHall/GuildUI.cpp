@@ -19,7 +19,10 @@
 
 static const std::string pageNames[] = {"hall", "roll", "guildDup", "rank", GuildDefine::TabBar::GUILDBoss};
 
-std::string GuildUI::getUITitle() { return lang(100235); }
+std::string GuildUI::getUITitle() {
+    constexpr int textGuild = 100235;
+    return lang(textGuild);
+}
 
 std::vector<TabCnf> GuildUI::getTabList() {
     constexpr int textHall = 100224, textMembers = 100225, textDungeon = 50132028, textList = 100226,

@@ -22,8 +22,9 @@ static bool isOrangeEquipFull() {
 static bool isBarred(const ItemExchangeRow& row) { return !namesPiece(row) && !isOrangeEquipFull(); }
 
 static int whyNot(const ItemExchangeRow& row) {
-    if (welfareInfo().orangeEquipExchangeTimes < 1) return 84505;
-    return isBarred(row) ? 84611 : 49001;
+    constexpr int textNoneLeft = 84505, textOthersFirst = 84611, textLacking = 49001;
+    if (welfareInfo().orangeEquipExchangeTimes < 1) return textNoneLeft;
+    return isBarred(row) ? textOthersFirst : textLacking;
 }
 
 void OrangeEquipExchange::onShow() {

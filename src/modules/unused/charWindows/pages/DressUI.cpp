@@ -26,8 +26,9 @@ static std::vector<std::string> collectionLines() {
 }
 
 void DressUI::build() {
+    constexpr int textPutOn = 70165;
     WardrobePage::build();
-    undress->setString(lang(70165));  // 穿戴
+    undress->setString(lang(textPutOn));
     undress->onClick = [this] {
         if (Gate().entry(ENTRY_CHAR_DRESS).checkOrSay()) network().sendMsg(CS_PUT_DRESS{selectId_});
     };

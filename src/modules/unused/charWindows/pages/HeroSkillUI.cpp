@@ -12,7 +12,7 @@
 #include <fmt/format.h>
 
 void HeroSkillUI::build() {
-    constexpr int xinfaCell = 41;
+    constexpr int xinfaCell = 41, textConditions = 70149;
     auto group = [this](const char* name) -> Control& { return *skill->getChild<Control>(name); };
     board_.addGroup(ActiveSkill, group("skill01"));
     board_.addGroup(LuomoSkill, group("skill02"), SKILL_POS_ROMO);
@@ -26,7 +26,7 @@ void HeroSkillUI::build() {
         });
     }
     sheet_.build(*describe, {.cooldown = 0, .afterItem = "："}, [] { openCharUI("neikung"); });
-    skillexp->getChild<Label>("exptitle")->setString(lang(70149));  // 升级条件
+    skillexp->getChild<Label>("exptitle")->setString(lang(textConditions));
 }
 
 void HeroSkillUI::onShow() {

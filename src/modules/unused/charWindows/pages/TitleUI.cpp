@@ -11,9 +11,10 @@
 static const TitleInfo& titleRecord() { return kept<TitleInfo>(); }
 
 void TitleUI::build() {
+    constexpr int textWear = 69941, textTakeOff = 69942;
     WardrobePage::build();
-    dress->setString(lang(69941));    // 穿戴
-    undress->setString(lang(69942));  // 卸下
+    dress->setString(lang(textWear));
+    undress->setString(lang(textTakeOff));
     dress->onClick = [this] { askToWear(true); };
     undress->onClick = [this] { askToWear(false); };
     for (Button* button : {dress.get(), undress.get()}) setHarmless(*button);

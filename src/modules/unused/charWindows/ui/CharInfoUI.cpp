@@ -15,13 +15,15 @@ namespace Summary {
 static constexpr int colorOfNoSuite = 2;
 
 void CharInfoUI::build() {
+    constexpr int textHelpTitle = 81001, textHelp = 81002;
     sheet_.build(*this, [](const BagUnit& unit, ItemGrid&) {
         Item::showEquipTip({.unit = unit, .bagType = BagType::EQUIP, .isWear = true});
     });
     marry->onClick = [] { Marry::openMarryMainUI(); };
     showsuite->onClick = [] { EquipSuiteInterface::openEquipSuiteUI(EquipSuiteType::color); };
     help->onClick = [this] {
-        uiManager().openUI(Screen::InfoTipsUI, {.title = lang(81001), .text = lang(81002), .anchor = help.get()});
+        uiManager().openUI(Screen::InfoTipsUI,
+                           {.title = lang(textHelpTitle), .text = lang(textHelp), .anchor = help.get()});
     };
     ring->onTap = [] {
         if (moduleInfo<YinyuanInfo>().getRingIsOpen()) uiManager().openUI(Screen::YinyuanRingUI);

@@ -36,9 +36,10 @@ void riseIntoPlace(DisplayObject& cell, int order) {
 }
 
 void CharSheet::build(Control& root, OnEquip onEquip) {
+    constexpr int textSchool = 70129;
     bind(root, root.getName());
     for (auto [row, text] : captions) write(*attr, row + std::string("titeltxt"), lang(text));
-    write(*attr, "schoollabel", lang(70129));
+    write(*attr, "schoollabel", lang(textSchool));
     vip->setVisible(!config().IsBanshu);
     vipNumber->setVisible(!config().IsBanshu);
     fight_ = createFightEffect(*fight, {.center = true});
@@ -49,12 +50,13 @@ void CharSheet::build(Control& root, OnEquip onEquip) {
 }
 
 void CharSheet::showInfo(const OtherPlayerData& who) {
+    constexpr int textLevel = 70130, textNoGuild = 70103;
     portrait_->updateFigure(who.dressId, who.arms, who.wing);
     name->setString(who.playerName);
-    level->setString(lang(70130, who.level));
+    level->setString(lang(textLevel, who.level));
     vipNumber->setString(std::to_string(who.vipLevel));
     if (fight_.getCurValue() != who.fight || who.fight == 0) fight_.setString(who.fight);
-    write(*attr, "guildlabel", who.guildId == GuildId::None ? lang(70103) : who.guildName);
+    write(*attr, "guildlabel", who.guildId == GuildId::None ? lang(textNoGuild) : who.guildName);
     for (auto [row, value] : plainValues) write(*attr, row + std::string("label"), std::to_string(who.*value));
     write(*attr, "criticaldamagelabel", std::to_string(DEFAULT_CRITICAL_DAMAGE + who.criticalDamage / 100) + "%");
     write(*attr, "deependamagelabel", percentText(who.deepenDamage));

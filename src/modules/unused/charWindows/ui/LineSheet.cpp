@@ -16,6 +16,7 @@
 
 static constexpr float modelLift = 40, floatBy = 10;
 static constexpr int startOpacity = 5;
+static constexpr int textOfLevel = 116, textPlus = 69809;
 
 static constexpr std::pair<MountType, const char*> voices[] = {{TYPE_ZQ, "ui_click_zuoqi"},
                                                                {TYPE_LC, "ui_chongwu_click"},
@@ -129,7 +130,7 @@ void LineSheet::updateSkillShow(const MountKind& line, const OtherModuleData& da
         cell.icon->setSpriteFrameByName(getSkillIconRes(skill->id));
         cell.icon->setEffect(isInborn || hasLevel ? 0 : Shader::SHADER_EFFECT_TYPE_GRAY);
         cell.name->setString(skill->name);
-        cell.level->setString(hasLevel ? std::to_string(learned->level) + lang(116) : "");
+        cell.level->setString(hasLevel ? std::to_string(learned->level) + lang(textOfLevel) : "");
         riseIntoPlace(node, i - 1);
     }
 }
@@ -148,7 +149,7 @@ void LineSheet::updateEquipShow(const MountKind& line, const OtherModuleData& da
         if (isWorn) {
             cell.grid->shader();
             cell.grid->setQuality(Item::getEquipColor(worn->step, worn->strength));
-            cell.grid->setStep(std::to_string(worn->step) + lang(69809) + std::to_string(worn->strength), "step");
+            cell.grid->setStep(std::to_string(worn->step) + lang(textPlus) + std::to_string(worn->strength), "step");
         } else {
             cell.grid->setQualityColor();
             cell.grid->shader(Shader::SHADER_TYPE_GRAY);
