@@ -29,7 +29,7 @@ static void describeActive(SkillDetail& detail, int skillId) {
     detail.level = {level, skills.levelCap()};
     const SkillUpRow* next = skills.getLevelUpDate(skillId);
     if (next) detail.nextEffect = getSkillDesc(skillId, next->level);
-    if (skills.isSkillLevelMax(skillId)) {
+    if (skills.isSkillLevelMax(skillId)) {  // true below the highest level, despite its name
         detail.cost = costOfNextLevel(skillId);
         return;
     }

@@ -30,23 +30,27 @@ void CharSkillUI::onShow(int group) {
         if (cell.id != 0) runLoadEffect(*cell.node, cellsBefore.at(cell.type) + cell.number);
     }
     refreshView();
-    chooseDefaultSkill(group != 0 ? SkillType(group) : ActiveSkill);
+    chooseDefaultSkill(group != 0 ? std::optional(SkillType(group)) : std::nullopt);
     listen(&CharSkillUI::onRoleSkillUpdate);
     listen<Event::UpdateSkillRed>(&CharSkillUI::refreshView);
 }
 
-// Selects a skill that can be upgraded, or else the one with the lowest level in the group.
-void CharSkillUI::chooseDefaultSkill(SkillType group) {
+// Selects a skill that can be upgraded, or else the one with the lowest level. Without a group, this is an active one.
+void CharSkillUI::chooseDefaultSkill(std::optional<SkillType> group) {
     std::optional<int> ready =
         group == UnActiveSkill ? heroSkills().firstPassiveToRaise() : heroSkills().getDefaultSkillId();
-    SkillBoard::Cell* best = board_.cellOf(ready.value_or(0));
-    if (best) return chooseSkill(*best);
+    SkillBoard::Cell* readyCell = board_.cellOf(ready.value_or(0));
+    if (readyCell && (!group || readyCell->type == group)) return chooseSkill(*readyCell);
+
+    SkillType type = group.value_or(ActiveSkill);
+    SkillBoard::Cell* lowest = nullptr;
     for (SkillBoard::Cell& cell : board_.cells()) {
+        if (cell.type != type || cell.id == 0) continue;
         int level = heroSkills().getIsHave(cell.id);
-        bool isRaised = group == ActiveSkill ? level > 0 : cell.id != HeroSkillDefine::LEVEL_SKILL_ID;
-        if (cell.type == group && isRaised && (!best || level < heroSkills().getIsHave(best->id))) best = &cell;
+        bool canRise = type == ActiveSkill ? level > 0 : cell.id != HeroSkillDefine::LEVEL_SKILL_ID;
+        if (canRise && (!lowest || level < heroSkills().getIsHave(lowest->id))) lowest = &cell;
     }
-    if (best) chooseSkill(*best);
+    if (lowest) chooseSkill(*lowest);
 }
 
 void CharSkillUI::chooseSkill(SkillBoard::Cell& cell) {
@@ -65,8 +69,8 @@ void CharSkillUI::onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
 void CharSkillUI::refreshView() {
     board_.showLearnt();
     for (SkillBoard::Cell& cell : board_.cells()) {
-        bool mayRise =
-            cell.type == UnActiveSkill || (heroSkills().getIsHave(cell.id) && heroSkills().isSkillLevelMax(cell.id));
+        bool isBelowTop = heroSkills().isSkillLevelMax(cell.id);  // despite its name
+        bool mayRise = cell.type == UnActiveSkill || (heroSkills().getIsHave(cell.id) && isBelowTop);
         cell.onup->setVisible(mayRise && heroSkills().getIsLevelUp(cell.id));
     }
     if (const SkillBoard::Cell* chosen = board_.chosen()) skillDes_.show(chosen->type, chosen->id);

@@ -9,11 +9,11 @@
 class CharSkillUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(int group);  // the SkillType in which a skill is selected; 0: the active ones
+    void onShow(int group);  // the SkillType of the selected skill; 0: any
 
 private:
     void build() override;
-    void chooseDefaultSkill(SkillType group);
+    void chooseDefaultSkill(std::optional<SkillType> group);
     void chooseSkill(SkillBoard::Cell& cell);
     void onRoleSkillUpdate(const Event::RoleSkillUpdate& update);
     void refreshView();
