@@ -12,6 +12,7 @@
 #include "modules/dress/DressServer.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/heroSkill/HeroSkill.h"
+#include "modules/heroSkill/HeroSkillDefine.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Tips.h"
 #include "modules/item/ui/ItemGrid.h"
@@ -106,6 +107,16 @@ TEST(CharWindow, OpensOnlyWhatTheServerHasLeftOpen) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CharUI));
     game.close(ENTRY_CHAR);
     EXPECT_FALSE(openCharUI());
+}
+
+TEST(CharSkills, ALinkToAGroupSelectsOneOfItsSkills) {
+    Character game;
+    game.give(passiveBook, 2);
+    for (SkillType group : {ActiveSkill, LuomoSkill, UnActiveSkill, XinfaSkill}) {
+        openCharUI("skill", group);
+        game.run(0.5);
+        EXPECT_EQ(game.text(sheet + "base/skilltype"), HeroSkillDefine::SkillTypeTxt(group));
+    }
 }
 
 TEST(CharSkills, ALateAnswerKeepsTheSelectedSkill) {
@@ -344,6 +355,14 @@ TEST(CharCostumes, TheCollectionIsRequestedOncePerChange) {
     }
     eventBus().dispatch(Event::EnterGameEnd{.isRelogin = true});
     EXPECT_EQ(game.sent<CS_DRESS_OVERVIEW_INFO>().size(), 1u) << "the answer was lost with the connection";
+}
+
+TEST(CharCostumes, AnUnknownAttributeIsShownByItsNumber) {
+    Character game;
+    game.open("dress");
+    game.receive(SC_DRESS_DETAIL{.dressId = plain, .property = {{14, 5}}});
+    game.run(0.5);
+    EXPECT_EQ(game.text("CharUI/page:dress/bottom/attList/inner/item1/atttype"), "14");
 }
 
 TEST(CharCostumes, AStarWithALostAnswerIsRequested) {

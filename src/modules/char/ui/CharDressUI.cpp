@@ -8,8 +8,8 @@
 #include "modules/char/ui/CharUI.h"
 #include "modules/dress/DressInfo.h"
 #include "modules/funcOpen/Gate.h"
+#include "modules/item/tips/TipRows.h"
 #include "modules/master/Bag.h"
-#include "modules/public/Public.h"
 
 #include <fmt/format.h>
 
@@ -168,7 +168,7 @@ static std::vector<Bonus> bonusesOf(const DressProperties& now, const DressPrope
     std::vector<Bonus> bonuses;
     for (auto [key, value] : now) {
         std::string gain = bonuses.size() < next.size() ? std::to_string(next[bonuses.size()].value - value) : "";
-        bonuses.push_back({Public::getAttName(key), fmt::format("+{}", value), gain});
+        bonuses.push_back({Tip::attributeName(key), fmt::format("+{}", value), gain});
     }
     return bonuses;
 }
