@@ -20,15 +20,21 @@
 
 static void onShopDiscountRefresh(const Event::EnterGameEnd&) { network().sendMsg(CS_SHOP_DISCOUNT{}); }
 
+// On a slow line, the player may have opened the dialog for another item meanwhile.
+template <class Dialog> static void closeIfItSells(int itemTId) {
+    auto* dialog = uiManager().opened<Dialog>();
+    if (dialog && dialog->itemTId() == itemTId) dialog->closeUI();
+}
+
 static void onSCShopBuy(const SC_SHOP_BUY& bought) {
     constexpr int textBought = 907;
     ShopInfo& info = kept<ShopInfo>();
     int count = bought.total - info.getBuyInfoById(bought.id);
     info.setBuyInfo(bought.id, bought.total);
-    uiManager().closeUI(Screen::ShopBuyUI);
-    uiManager().closeUI(Screen::ShopQuickBuyUI);
     const ShopRow* row = conf::shop_data().find(bought.id);
     if (!row) return warnOnce("bought what the shop doesn't sell");
+    closeIfItSells<ShopBuyUI>(row->item_id);
+    closeIfItSells<ShopQuickBuyUI>(row->item_id);
     say(textBought, Markup(Item::colorName(row->item_id, nameOf(*row)) + "×" + std::to_string(count)));
     bool listChanges = row->is_reset == 0 || info.getIsGray(*row) != SoldOut::no;
     eventBus().dispatch(Event::ShopRefresh{listChanges ? 0 : row->id, true});

@@ -240,6 +240,21 @@ TEST(Shop, QuickBuyGoesOnWithGoldOnceTheLimitForBoundGoldIsUsedUp) {
     EXPECT_TRUE(game.sent<CS_SHOP_BUY>().empty()) << "only bound gold is left";
 }
 
+TEST(Shop, ALateAnswerLeavesThePanelForAnotherItemOpen) {
+    TestGame game;
+    const ShopRow &stone = goods(ShopTab::gold, "强化石"), &ring = goods(ShopTab::gold, "同心戒");
+    game.player.set(UPDATE_GOLD, 10'000);
+    game.run(0.6);
+    Shop::quickBuy(stone.item_id);
+    game.hand.wait(0.3);
+    game.server.switches.slow = 2;
+    game.hand.tap("ShopQuickBuyUI/ui/buy");
+    Shop::quickBuy(ring.item_id);
+    game.run(5);
+    EXPECT_EQ(Bag::getCntByItemTId(stone.item_id), 1);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ShopQuickBuyUI));
+}
+
 TEST(Shop, QuickBuyKeepsWhatThePlayerIsTyping) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 10'000);

@@ -11,6 +11,7 @@ class ShopBuyUI : public Panel {
 public:
     using Panel::Panel;
     void onShow(int rowId, ShopTab tab);
+    int itemTId() const { return row_ ? row_->item_id : 0; }
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
     bool maskLayerCb() override { return slideOut(), false; }
 

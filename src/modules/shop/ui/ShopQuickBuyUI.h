@@ -11,6 +11,7 @@ class ShopQuickBuyUI : public Panel {
 public:
     using Panel::Panel;
     void onShow(const QuickBuy& wish);
+    int itemTId() const { return wish_.itemTId; }
 
 private:
     void build() override;
