@@ -17,13 +17,15 @@ Mount::MountEquipItems getMountEquipMaterial() {
     return {Mount::getMountEquipItems(), Mount::sortedEquip().candidates};
 }
 
+std::int64_t expOfMaterial(const BagUnit& piece) {
+    const ItemUpgradeRow* row = Item::getEquipUpgradeAttr(piece.itemTId, piece.step);
+    if (!row) warnOnce(fmt::format("item_upgrade_config error! itemTId = {}, step = {}", piece.itemTId, piece.step));
+    return row ? row->strengthen_exp : 0;
+}
+
 std::int64_t getMaterialAllExp() {
     std::int64_t sum = 0;
-    for (const BagUnit& piece : Mount::getMountEquipItems()) {
-        const ItemUpgradeRow* row = Item::getEquipUpgradeAttr(piece.itemTId, piece.step);
-        if (!row) fail(fmt::format("item_upgrade_config error! itemTId = {}, step = {}", piece.itemTId, piece.step));
-        sum += row->strengthen_exp;
-    }
+    for (const BagUnit& piece : Mount::getMountEquipItems()) sum += expOfMaterial(piece);
     return sum;
 }
 

@@ -45,7 +45,8 @@ namespace MountEquip {
 
 // Returns all line pieces in the main bag (`list`), and those better than the worn ones (`candidates`).
 Mount::MountEquipItems getMountEquipMaterial();
-std::int64_t getMaterialAllExp();
+std::int64_t expOfMaterial(const BagUnit& piece);  // the experience that it gives for strength
+std::int64_t getMaterialAllExp();                  // of all line pieces in the main bag
 
 LinePieceView getTargetEquipData(const BagUnit& worn, BagType bagType);       // as it is now
 LinePieceViews combinationData(const LinePieceView& piece, BagType bagType);  // also after each improvement

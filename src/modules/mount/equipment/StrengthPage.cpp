@@ -28,11 +28,6 @@ static std::int64_t expToLeave(int itemTId, int level) {
     return next ? next->upgrade_exp : 0;
 }
 
-static std::int64_t expOfMaterial(const BagUnit& piece) {
-    const ItemUpgradeRow* row = Item::getEquipUpgradeAttr(piece.itemTId, piece.step);
-    return row ? row->strengthen_exp : 0;
-}
-
 static int strengthCapOf(const BagUnit& piece) {
     const ItemUpgradeRow* row = Item::getEquipUpgradeAttr(piece.itemTId, piece.step);
     return row ? row->max_level : 0;
@@ -132,7 +127,7 @@ void StrengthPage::selectAll(bool all) {
 void StrengthPage::showSelection() {
     const BagUnit& worn = piece().unit;
     std::int64_t need = expToLeave(worn.itemTId, worn.strength), gain = 0;
-    for (const BagUnit& unit : pieces_) gain += selection_.contains(unit.itemId) ? expOfMaterial(unit) : 0;
+    for (const BagUnit& unit : pieces_) gain += selection_.contains(unit.itemId) ? MountEquip::expOfMaterial(unit) : 0;
     showExp(double(worn.exp), double(worn.exp + gain), need);
     for (const Ref<DisplayObject>& row : lvMaterialList->getItems()) {
         Cell& cell = rowOf<Cell>(*row);
@@ -159,7 +154,7 @@ void StrengthPage::askForStrength() {
     for (const BagUnit& unit : pieces_ | std::views::reverse) {
         if (gain >= room) selection_.erase(unit.itemId);
         if (!selection_.contains(unit.itemId)) continue;
-        gain += expOfMaterial(unit);
+        gain += MountEquip::expOfMaterial(unit);
         request.materials.push_back(unit.itemId);
     }
     showSelection();

@@ -102,6 +102,14 @@ TEST_F(LineEquipment, TheButtonAndATipRefineUpToTheCap) {
     EXPECT_FALSE(game.isOpen("MountRefineUI"));
 }
 
+TEST_F(LineEquipment, APieceOfAnUnknownStepDoesNotPreventRefining) {
+    start(saddleOf(3), {saddleOf(99), saddleOf(1)});
+    uiManager().openUI(Screen::MountRefineUI, {TYPE_ZQ, 1});
+    game.run(0.5);
+    tap("MountRefineUI/page:refine/right/btnUpgrade", 1.2);
+    EXPECT_GT(worn().refinement_exp, 0);
+}
+
 TEST_F(LineEquipment, APieceOfAHigherStepTakesOverTheRefinement) {
     BagUnit piece = saddleOf(1);
     piece.refinement_lv = 5;
