@@ -309,6 +309,13 @@ TEST_F(GrowthLines, SeveralStarsAtOnceShareAResultScreen) {
     EXPECT_FALSE(uiManager().isUIOpened("MountStepUpResultUI"));
 }
 
+TEST_F(GrowthLines, AStepThatTheTablesLackHasNoResultScreen) {
+    setStep(TYPE_ZQ, 8);
+    game.receive(SC_ADVANCED_INFO{.funType = TYPE_ZQ, .step = 9999});
+    game.run(0.5);
+    EXPECT_FALSE(uiManager().isUIOpened("MountStepUpResultUI"));
+}
+
 TEST_F(GrowthLines, EachBigStepOfEachLineHasAFigureOfItsOwn) {
     std::set<int> seen;
     for (const MountKind& kind : MountDefine::TAB_LIST) {

@@ -119,7 +119,7 @@ void MountStepUpResultUI::onShow(const Event::MountUIStepChange& rise) {
     const MountKind& kind = MountDefine::kindOf(rise.funType);
     int bigStep = MountDefine::getBigStepByStep(rise.step);
     for (Control* part : {starInfo.get(), attrGroup.get(), nowOpen.get(), doubleOpen.get()}) part->setVisible(false);
-    if (rise.step <= 1 || !MountInfo::getMountConfig(kind.sType, rise.step)) return;
+    if (rise.step <= 1 || !MountInfo::getMountConfig(kind.sType, rise.step)) return closeUI();
 
     const bool isOnlyAStar = MountDefine::getBigStepByStep(rise.oldStep) >= bigStep;
     ResultShowParams params = MountLogic::resultOf(kind.sType, rise.step, rise.curPower, rise.curPower - rise.prePower);
