@@ -249,8 +249,9 @@ void EquipComposeUI::compose() {
     std::int64_t count = count_.get();
     if (type() == ComposeItemType::CLIP) return send(CS_ITEM_COMPOSE{product(), fragments_.uses(count)});
     auto [sourceTId, need] = Compose::recipeOf(type(), product());
-    if (type() == ComposeItemType::ITEM) send(CS_ITEM_NORMAL_COMPOSE{product(), sourceTId, count * need});
-    else send(CS_GEM_SYN{sourceTId, count, count * conf::stone_data().at(product()).material_num});
+    if (type() == ComposeItemType::ITEM) return send(CS_ITEM_NORMAL_COMPOSE{product(), sourceTId, count * need});
+    // The packet counts by the product's own material_num, which may differ from `need`.
+    send(CS_GEM_SYN{sourceTId, count, count * conf::stone_data().at(product()).material_num});
 }
 
 // Ends the attempt unless the animation of a product is running. Some refusals have no packet of their own.

@@ -27,13 +27,15 @@ static ForgeResult compose(Player& player, const Awards& sources, int productTId
     return ForgeResult::ok;
 }
 
+// The source's material_num is the price. The request counts by that of the product.
 static void onCSGemSyn(Player& player, const CS_GEM_SYN& request) {
-    const StoneRow* stone = Item::getStoneAttr(request.sourceTId);
-    bool isRecipe = stone && stone->next_tid != 0 && isValidCount(request.count) &&
-                    request.consumeCnt == request.count * stone->material_num;
-    if (isRecipe &&
-        compose(player, {{stone->tid, request.consumeCnt}}, stone->next_tid, request.count) == ForgeResult::ok) {
-        player.send(SC_GEM_SYN{stone->next_tid, 0, request.count});
+    const StoneRow* source = Item::getStoneAttr(request.sourceTId);
+    const StoneRow* product = source ? Item::getStoneAttr(source->next_tid) : nullptr;
+    bool isRecipe =
+        product && isValidCount(request.count) && request.consumeCnt == request.count * product->material_num;
+    if (isRecipe && compose(player, {{source->tid, request.count * source->material_num}}, product->tid,
+                            request.count) == ForgeResult::ok) {
+        player.send(SC_GEM_SYN{product->tid, 0, request.count});
     } else {
         player.sayError(texts::noMaterial);
     }
