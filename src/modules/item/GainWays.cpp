@@ -55,6 +55,6 @@ std::vector<GainWay> Item::gainWaysOf(const ItemRow& item) {
     return ways;
 }
 
-bool Item::checkFuncOpenOrSay(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry) {
-    return function && Gate().func(*function).entry(entry, texts::activityNotOpen).checkOrSay();
+bool Item::checkFuncOpenOrSay(SYSFUNCDEFINE function, ClosedEntry entry) {
+    return Gate().func(function).entry(entry, texts::activityNotOpen).checkOrSay();
 }

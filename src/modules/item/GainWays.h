@@ -55,7 +55,7 @@ struct GainWay {
 namespace Item {
 
 std::vector<GainWay> gainWaysOf(const ItemRow& item);
-// True if the function is open and the server hasn't closed its entry. False without a function.
-bool checkFuncOpenOrSay(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry);
+// True if the function is open and the server hasn't closed its entry.
+bool checkFuncOpenOrSay(SYSFUNCDEFINE function, ClosedEntry entry);
 
 }

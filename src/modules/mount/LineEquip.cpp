@@ -101,7 +101,7 @@ bool Mount::hasMountEquipUse(int itemTId) {
 }
 
 void Mount::openLineOf(const ItemRow& item) {
-    if (auto line = MountLogic::getFunTypeToEquipType(item.type)) MountLogic::openMountUI(*line, item.subtype);
+    if (auto line = MountLogic::getFunTypeToEquipType(item.type)) MountLogic::openMountUI(*line);
 }
 
 void Mount::openRefiningOf(const ItemRow& item) {

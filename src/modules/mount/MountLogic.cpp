@@ -30,7 +30,7 @@ static bool mayOpenOrSay(MountType type) {
     return Gate().func(MountDefine::kindOf(type).function).entry(ENTRY_MOUNT_RIDE).checkOrSay();
 }
 
-bool openMountUI(MountType type, int /*sub*/) {
+bool openMountUI(MountType type) {
     if (!mayOpenOrSay(type)) return false;
     uiManager().openUI(Screen::MountUI, MountDefine::kindOf(type).funStr);
     return true;

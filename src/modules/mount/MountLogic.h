@@ -16,7 +16,7 @@ struct EquipRefineChoice {
 namespace MountLogic {
 
 // ---- screens; false: the line isn't open, and the player is told so
-bool openMountUI(MountType type = TYPE_ZQ, int sub = 0);  // sub is ignored
+bool openMountUI(MountType type = TYPE_ZQ);
 bool openUsePillUI(MountType type, Mount::Pill pill, int itemTId);
 void openEquipRefineUI(const EquipRefineChoice& choice);
 

@@ -13,12 +13,12 @@ struct MessageIconKind {
     float goesAfter = 0;  // seconds until the icon disappears; 0: it stays
 };
 static constexpr MessageIconKind messageIconKinds[] = {
-    {MessageIcon::newprivatechat, "newprivatechat", true},
-    {MessageIcon::newmail, "newmail", true},
-    {MessageIcon::newguild, "newguild"},
-    {MessageIcon::newteam, "newteam", true},
-    {MessageIcon::newfriend, "newfriend", true},
-    {MessageIcon::antiaddiction, "antiaddiction"},
+    {.icon = MessageIcon::newprivatechat, .node = "newprivatechat", .goesAtTap = true},
+    {.icon = MessageIcon::newmail, .node = "newmail", .goesAtTap = true},
+    {.icon = MessageIcon::newguild, .node = "newguild"},
+    {.icon = MessageIcon::newteam, .node = "newteam", .goesAtTap = true},
+    {.icon = MessageIcon::newfriend, .node = "newfriend", .goesAtTap = true},
+    {.icon = MessageIcon::antiaddiction, .node = "antiaddiction"},
     {.icon = MessageIcon::attack, .node = "attack", .pulses = false},
     {.icon = MessageIcon::keep, .node = "keep", .pulses = false},
     {.icon = MessageIcon::newinvite, .node = "newinvite", .goesAfter = 60},
