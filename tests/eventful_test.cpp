@@ -42,7 +42,7 @@ void gather(DisplayObject& node, const std::string& path, Texts& texts, std::set
         add(label->getString(), " in " + std::to_string(label->getFontColor().r));
     if (auto* rich = dynamic_cast<RichText*>(&node)) add(rich->getString(), "");
     if (node.getName() == "redDot") add("dot", "");
-    if (auto* cell = dynamic_cast<ItemGrid*>(&node); cell && cell->isValid()) items.insert(cell->itemTId());
+    if (auto* cell = dynamic_cast<ItemGrid*>(&node); cell && cell->isValid()) items.insert(cell->getTid());
     if (auto* parent = dynamic_cast<Control*>(&node))
         parent->eachChild([&](DisplayObject& child) { gather(child, own, texts, items); });
 }

@@ -43,7 +43,7 @@ TEST(CashGift, APackIsBoughtClaimedAndSoldAgainTheNextDay) {
     game.run(0.2);
     EXPECT_EQ(game.mailed(50112003).size(), 2u);
     EXPECT_TRUE(stateOf(1) == CashGiftState::canBuy && stateOf(2) == CashGiftState::canBuy);
-    int shown = dynamic_cast<ItemGrid&>(game.hand.find(page + "pack1/upper/cell1")).itemTId();
+    int shown = dynamic_cast<ItemGrid&>(game.hand.find(page + "pack1/upper/cell1")).getTid();
     EXPECT_EQ(shown, conf::cashGiftOf(2, 1).awards_open.front().item_id);
 }
 

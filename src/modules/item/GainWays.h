@@ -9,7 +9,6 @@
 #include "platform/base/Call.h"
 
 #include <map>
-#include <optional>
 #include <string>
 #include <vector>
 

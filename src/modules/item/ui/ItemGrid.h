@@ -26,7 +26,6 @@ public:
 
     const Award& shown() const { return shown_; }
     int getTid() const { return shown_.itemTId; }
-    int itemTId() const { return shown_.itemTId; }
     bool isValid() const { return shown_.itemTId != 0; }
     std::int64_t getItemId() const { return itemId_; }  // the stack's id in the bag; 0: none
     void setItemId(std::int64_t itemId) { itemId_ = itemId; }

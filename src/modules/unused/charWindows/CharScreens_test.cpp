@@ -86,7 +86,7 @@ TEST(OldCharWindow, ShowsWhatIsWornAndTheBestSet) {
         game.run(0.2);
         EXPECT_THAT(suite(), testing::EndsWith(step.picture));
     }
-    EXPECT_EQ(widget<ItemGrid>(game, own + "equip/equip1").itemTId(), 9011003);
+    EXPECT_EQ(widget<ItemGrid>(game, own + "equip/equip1").getTid(), 9011003);
     game.hand.tap(own + "equip/equip1");
     EXPECT_TRUE(uiManager().isUIOpened(Screen::EquipTipUI));
 }
@@ -97,11 +97,11 @@ TEST(OldCharWindow, TheRingsCellWaitsForARing) {
     game.run(1);
     game.hand.tap(own + "equip/equip9");
     EXPECT_EQ(game.said(), list<std::string>("拥有戒指后开启功能"));
-    EXPECT_EQ(widget<ItemGrid>(game, own + "equip/equip9").itemTId(), 0);
+    EXPECT_EQ(widget<ItemGrid>(game, own + "equip/equip9").getTid(), 0);
 
     moduleInfo<YinyuanInfo>().ring = RingData{17020001, 3};
     openOldCharUI();
-    EXPECT_EQ(widget<ItemGrid>(game, own + "equip/equip9").itemTId(), 17020001);
+    EXPECT_EQ(widget<ItemGrid>(game, own + "equip/equip9").getTid(), 17020001);
     EXPECT_EQ(game.text(own + "equip/equip9/step"), "+3");
 }
 
@@ -198,8 +198,8 @@ TEST(OldLookAtAnother, ResponsesToAnEarlierRequestAreNotShown) {
                                        .dressId = 21010001,
                                        .equipList = {{.itemTId = 9022001, .pos = 2}, {.itemTId = 9011001, .pos = 9}}}});
     EXPECT_EQ(game.text(other + "attr/guildlabel"), lang(70103));
-    EXPECT_EQ(widget<ItemGrid>(game, other + "equip/equip1").itemTId(), 0);
-    EXPECT_EQ(widget<ItemGrid>(game, other + "equip/equip2").itemTId(), 9022001);
+    EXPECT_EQ(widget<ItemGrid>(game, other + "equip/equip1").getTid(), 0);
+    EXPECT_EQ(widget<ItemGrid>(game, other + "equip/equip2").getTid(), 9022001);
 
     game.hand.tap("ShowInfoUI/left/mount");
     game.hand.tap("ShowInfoUI/left/wing");
