@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <map>
 #include <numbers>
+#include <set>
 
 namespace content::drawings {
 
@@ -57,12 +58,13 @@ public:
         for (Line& line : work_.lines(file)) {
             if (line.take("use")) {
                 if (depth == maxUseDepth) line.fail("the files use each other");
-                read(std::filesystem::path(file).replace_filename(line.word("a file")), depth + 1);
+                const std::string other = std::filesystem::path(file).replace_filename(line.word("a file"));
+                readNamedBy(line, [&] { read(other, depth + 1); });
             } else if (line.take("skeleton")) drawing.skeleton = line.word("where it goes");
             else if (line.take("size")) drawing.size = float(line.value());
             else if (line.take("still")) readStill(line);
             else if (line.take("paint")) readPaint(line, paints_);
-            else if (line.take("repaint")) readPaint(line, repaints_);
+            else if (line.take("repaint")) readRepaint(line);
             else if (line.take("bone")) readBone(line);
             else if (line.take("place")) place_ = outer(readPlace(line));
             else if (line.take("row")) readRow(line, file, depth);
@@ -71,6 +73,12 @@ public:
             line.expectEnd();
         }
         place_ = outer;
+    }
+
+    // A misspelt name would leave the old colour.
+    void checkRepaints() const {
+        for (const auto& [name, line] : repaintLines_)
+            if (!used_.contains(name) && !paints_.contains(name)) line.fail("no stroke has the paint " + name);
     }
 
     Drawing drawing;
@@ -114,7 +122,7 @@ private:
             const Vec2 at{between(first.at.x, last.at.x), between(first.at.y, last.at.y) + sag * 4 * way * (1 - way)};
             place_ = before({at, between(first.turn, last.turn), between(first.size, last.size),
                              first.isFlipped || last.isFlipped});
-            read(stamp, depth + 1);
+            readNamedBy(line, [&] { read(stamp, depth + 1); });
         }
         place_ = before;
     }
@@ -142,6 +150,12 @@ private:
         if (line.take("shade")) paint.shade = line.color();
     }
 
+    void readRepaint(Line& line) {
+        Line start = line;
+        repaintLines_.emplace_back(start.word("a name"), line);
+        readPaint(line, repaints_);
+    }
+
     void readBone(Line& line) {
         Bone bone{.name = line.word("a name")};
         if (!drawing.bones.empty()) bone.parent = boneNamed(line, line.word("its parent"));
@@ -153,9 +167,10 @@ private:
         drawing.bones.push_back(bone);
     }
 
-    Paint paintNamed(Line& line, const std::string& name) const {
+    Paint paintNamed(Line& line, const std::string& name) {
         if (const std::optional<Color> color = colorOf(name)) return {*color, *color, {}};
         if (name.starts_with('#')) line.fail("\"" + name + "\" is no colour");
+        used_.insert(name);
         if (repaints_.contains(name)) return repaints_.at(name);
         auto found = paints_.find(name);
         if (found == paints_.end()) line.fail("there is no paint " + name + " above");
@@ -182,6 +197,8 @@ private:
     Work& work_;
     Place place_;
     std::map<std::string, Paint> paints_, repaints_;
+    std::vector<std::pair<std::string, Line>> repaintLines_;
+    std::set<std::string> used_;  // paints of the strokes so far
 };
 
 }
@@ -189,6 +206,7 @@ private:
 Drawing readDrawing(Work& work, const std::string& file) {
     Reader reader(work);
     reader.read(file);
+    reader.checkRepaints();
     std::erase_if(reader.drawing.pieces, [](const Piece& piece) { return piece.strokes.empty(); });
     return std::move(reader.drawing);
 }

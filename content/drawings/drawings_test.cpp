@@ -30,7 +30,7 @@ TEST(Drawings, MarksOnAShapeEndAtItsEdge) {
 
 TEST(Drawings, ErrorsNameTheLine) {
     for (const char* line : {"flat silk 0,0 1,1 2,0", "flat #12 0,0 1,1 2,0", "flat #123456 0,0 1, 2,0",
-                             "flat #123456 0,0 1,1", "piece arm", "smudge #123456"}) {
+                             "flat #123456 0,0 1,1", "piece arm", "smudge #123456", "repaint slik #123456"}) {
         try {
             drawingOf(line);
             ADD_FAILURE() << line;

@@ -70,6 +70,7 @@ void readThing(Effect& effect, Line& line) {
     effect.action = line.word("an action");
     effect.portraitScale = line.take("portrait") ? float(line.value()) : 0;
     effect.drawing.clear();
+    effect.body = line;
 }
 
 void readDrawing(Effect& effect, Line& line) {
@@ -77,6 +78,7 @@ void readDrawing(Effect& effect, Line& line) {
     effect.portraitScale = float(line.value());
     if (effect.portraitScale <= 0) line.fail("expected a scale above 0");
     effect.thing.clear();
+    effect.body = line;
 }
 
 struct Statement {

@@ -32,7 +32,8 @@ struct Effect {
     std::vector<Layer> layers;
     std::string thing, action;  // the *.figure under the light, and what it does
     std::string drawing;
-    std::string source;  // the effect's whole text
+    Line body{"", 0, 0, ""};  // the line that names the figure or drawing
+    std::string source;       // the effect's whole text
 };
 
 std::vector<Effect> readEffects(std::vector<Line> lines);

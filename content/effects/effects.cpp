@@ -38,12 +38,12 @@ void stretch(Action& action, int frames) {
 // The figure's feet are at the effect's foot point. A portrait has no shadow.
 std::vector<Image> paintThing(Work& work, const Effect& effect) {
     Figure figure = figures::readFigure(work, effect.thing);
+    checkPaints(figure);
     figure.width = effect.width;
     figure.height = effect.height;
     figure.lift = effect.footY - effect.height / 2;
     auto action = std::ranges::find(figure.actions, effect.action, &Action::name);
-    if (action == figure.actions.end())
-        fail("effect " + effect.name + ": " + effect.thing + " has no action " + effect.action);
+    if (action == figure.actions.end()) effect.body.fail(effect.thing + " has no action " + effect.action);
     const bool isPortrait = effect.portraitScale > 0;
     if (isPortrait) {
         figure.scale *= effect.portraitScale;
@@ -80,9 +80,11 @@ std::vector<Image> paintDrawing(Work& work, const Effect& effect) {
 
 // What is under the light; nothing, if the effect is all light.
 std::vector<Image> paintBody(Work& work, const Effect& effect) {
-    if (!effect.drawing.empty()) return paintDrawing(work, effect);
-    if (!effect.thing.empty()) return paintThing(work, effect);
-    return {};
+    return readNamedBy(effect.body, [&]() -> std::vector<Image> {
+        if (!effect.drawing.empty()) return paintDrawing(work, effect);
+        if (!effect.thing.empty()) return paintThing(work, effect);
+        return {};
+    });
 }
 
 void makeEffect(Work& work, const Effect& effect) {

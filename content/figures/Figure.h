@@ -51,6 +51,7 @@ struct Track {
 };
 
 struct Action {
+    Line line{"", 0, 0, ""};  // for error messages
     std::string name;
     int frames = 1;
     bool loop = false;
@@ -101,6 +102,7 @@ struct Figure {
     float scale = 1;
     bool shadow = false;  // only its shadow is painted
     std::vector<Paint> paints;
+    std::vector<std::pair<int, Line>> newPaints;  // numbers and lines of those that the files it uses don't have
     std::vector<Bone> bones;
     std::vector<Limb> limbs;
     std::vector<Action> actions;
@@ -112,6 +114,8 @@ struct Figure {
 };
 
 Figure readFigure(Work&, const std::string& file);
+// Fails if a new paint is on no part: a costume's misspelt `paint coatt` would leave the old coat.
+void checkPaints(const Figure&);
 
 using Pose = std::vector<Place>;  // one place for each bone
 Pose poseAt(const Figure&, const Action&, float frame);

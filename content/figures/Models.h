@@ -6,6 +6,7 @@
 namespace content::figures {
 
 struct Model {
+    Line line{"", 0, 0, ""};  // for error messages
     int id = 0;
     std::string figure;  // file
     bool worn = false;   // held or worn: it has its wearer's vertical offset

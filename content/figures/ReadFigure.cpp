@@ -1,5 +1,6 @@
 #include "content/figures/Figure.h"
 #include "content/figures/Words.h"
+#include "platform/formats/ModelActions.h"
 
 #include <filesystem>
 #include <utility>
@@ -52,8 +53,12 @@ public:
         openFiles_.push_back(path);
         for (Line& line : work_.lines(path)) {
             try {
-                if (line.take("use")) file(std::filesystem::path(path).replace_filename(line.word("a file")));
-                else statement(line);
+                if (line.take("use")) {
+                    const std::string other = std::filesystem::path(path).replace_filename(line.word("a file"));
+                    readNamedBy(line, [&] { file(other); });
+                } else {
+                    statement(line);
+                }
             } catch (const SourceError&) {
                 throw;
             } catch (const Error& error) {
@@ -124,6 +129,7 @@ private:
             *known = paint;
         } else {
             require(figure.paints.size() < 256, "too many paints");
+            if (openFiles_.size() == 1) figure.newPaints.emplace_back(int(figure.paints.size()), line);
             figure.paints.push_back(paint);
         }
     }
@@ -193,18 +199,18 @@ private:
     // ---- actions
 
     void readAction(Line& line) {
-        Action action{.name = line.word()};
+        Action action{.line = line, .name = line.word()};
         action.frames = line.whole();
         require(action.frames > 0 && action.frames <= 60, "an action has 1 to 60 frames");
         readOptions(line, action, actionOptions);
         removeAction(action.name);
         figure.actions.push_back(action);
     }
-    void removeAction(const std::string& name) {
-        std::erase_if(figure.actions, [&](const Action& action) { return action.name == name; });
+    bool removeAction(const std::string& name) {
+        return std::erase_if(figure.actions, [&](const Action& action) { return action.name == name; }) > 0;
     }
     void readWithout(Line& line) {
-        for (const std::string& name : line.words()) removeAction(name);
+        for (const std::string& name : line.words()) require(removeAction(name), "there is no action " + name);
     }
 
     void setKey(const std::string& name, float frame, bool isShiftOrAim, Vec3 value) {
@@ -251,7 +257,13 @@ private:
 
     // ---- parts
 
-    void readOnly(Line& line) { only_ = line.atEnd() ? "" : line.word(); }
+    void readOnly(Line& line) {
+        only_ = line.atEnd() ? "" : line.word();
+        const std::string start = only_.starts_with('!') ? only_.substr(1) : only_;
+        const bool isKnown = std::ranges::any_of(BattleDefine::MODEL_RES_ACTION_NAME,
+                                                 [&](const auto& action) { return action.first.starts_with(start); });
+        require(isKnown, "no action begins with " + start);
+    }
     void readFront(Line&) { isFront_ = true; }
     void readBack(Line&) { isFront_ = false; }
 
@@ -459,6 +471,14 @@ Figure readFigure(Work& work, const std::string& file) {
     FigureReader reader(work);
     reader.file(file);
     return std::move(reader.figure);
+}
+
+void checkPaints(const Figure& figure) {
+    for (const auto& [number, line] : figure.newPaints) {
+        const bool isUsed = std::ranges::any_of(
+            figure.parts, [paint = number](const Part& part) { return part.paint == paint || part.trim == paint; });
+        if (!isUsed) line.fail("no part has the paint " + figure.paints[std::size_t(number)].name);
+    }
 }
 
 }

@@ -12,7 +12,10 @@ namespace {
 
 struct Texts : content::Work {
     std::map<std::string, std::string> files;
-    std::string read(const std::string& file) override { return files.at(file); }
+    std::string read(const std::string& file) override {
+        if (!files.contains(file)) throw content::SourceError(file, 0, "cannot be read");
+        return files.at(file);
+    }
     std::string readResult(const std::string&) override { return ""; }
     void write(const std::string&, std::string_view) override {}
     void watch(const std::string&) override {}
@@ -23,7 +26,7 @@ std::string errorOf(const std::string& figure) {
     Texts texts;
     texts.files = {{"f/a.figure", figure}, {"f/bones", "bone ground - 0 0 0\npaint red #ff0000\n"}};
     try {
-        content::figures::readFigure(texts, "f/a.figure");
+        checkPaints(content::figures::readFigure(texts, "f/a.figure"));
     } catch (const Error& error) {
         return error.what();
     }
@@ -74,6 +77,11 @@ TEST(Figures, ErrorsNameTheLine) {
     EXPECT_EQ(errorOf("canvas 9000 9000"), "f/a.figure:1: no sensible canvas");
     EXPECT_EQ(errorOf("use bones\nball red ground 0 0 0 4 4 4 chim 1"),
               "f/a.figure:2: unknown word \"chim\"; here may stand: turn chin");
+    EXPECT_EQ(errorOf("use bonse"), "f/a.figure:1: f/bonse: cannot be read");
+    EXPECT_EQ(errorOf("use bones\npaint red #0000ff"), "");
+    EXPECT_EQ(errorOf("use bones\npaint rde #0000ff"), "f/a.figure:2: no part has the paint rde");
+    EXPECT_EQ(errorOf("use bones\nwithout hti"), "f/a.figure:2: there is no action hti");
+    EXPECT_EQ(errorOf("use bones\nonly !rdie"), "f/a.figure:2: no action begins with rdie");
     EXPECT_EQ(errorOf("use a.figure"), "f/a.figure:1: f/a.figure uses itself");
     EXPECT_EQ(errorOf("use bones\nbone armR ground 0 0 0\nlimb armR elbowR handR ground 1 0 0 5 5 0 0 1"),
               "f/a.figure:3: armR is a bone, not a limb");

@@ -13,7 +13,8 @@ std::vector<Model> readModels(std::vector<Line> lines) {
     std::vector<Model> models;
     std::set<int> known;
     for (Line& line : lines) {
-        Model model{.id = line.whole("a model's number"),
+        Model model{.line = line,
+                    .id = line.whole("a model's number"),
                     .figure = "content/figures/texts/" + line.word("a figure") + ".figure"};
         model.worn = line.take("worn");
         if (line.take("pack")) {
@@ -30,13 +31,14 @@ std::vector<Model> readModels(std::vector<Line> lines) {
 namespace {
 
 void paintModel(Work& work, const Model& model) {
-    Figure figure = readFigure(work, model.figure);
+    Figure figure = readNamedBy(model.line, [&] { return readFigure(work, model.figure); });
+    checkPaints(figure);
     bool hasFront = std::any_of(figure.parts.begin(), figure.parts.end(), [](const Part& part) { return part.front; });
     Painter painter(figure);
     Mesh mesh;
     for (const Action& action : figure.actions) {
         const int number = modelActionNumber(action.name);
-        if (!number) fail("no figure can do \"" + action.name + "\"");
+        if (!number) action.line.fail("no model can do \"" + action.name + "\"");
         Film body(paths::modelAction(model.id, number, false), action.frames * directions);
         Film front(paths::modelAction(model.id, number, true), action.frames * directions);
         play(figure, action, [&](const Pose& pose, std::vector<Cloth>& cloths, int frame) {

@@ -13,7 +13,7 @@ namespace {
 void makeFrameTable(Work& work) {
     std::vector<FrameRow> rows;
     for (const Model& model : readModels(work.lines("content/figures/models.txt"))) {
-        Figure figure = readFigure(work, model.figure);
+        Figure figure = readNamedBy(model.line, [&] { return readFigure(work, model.figure); });
         FrameRow& row = rows.emplace_back(FrameRow{.id = model.id, .ext = model.ext, .replaceId = model.replaceId});
         row.offsetY = model.worn ? 0 : float(figure.lift);  // worn things have their wearer's offset
         for (const Action& action : figure.actions) {

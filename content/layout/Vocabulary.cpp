@@ -12,7 +12,9 @@ namespace {
 
 bool digit(char letter) { return letter >= '0' && letter <= '9'; }
 
-std::string filled(const std::string& text, const std::map<std::string, std::string>* arguments) {
+// Puts a macro's arguments in place of their names, such as $icon. `unknown` gets names that the macro doesn't have.
+template <class Unknown>
+std::string filled(const std::string& text, const std::map<std::string, std::string>* arguments, Unknown unknown) {
     if (!arguments || text.find('$') == std::string::npos) return text;
     std::string out;
     for (std::size_t i = 0; i < text.size();) {
@@ -22,8 +24,9 @@ std::string filled(const std::string& text, const std::map<std::string, std::str
         }
         std::size_t end = ++i;
         while (end < text.size() && std::isalnum(static_cast<unsigned char>(text[end]))) ++end;
-        auto found = arguments->find(text.substr(i, end - i));
-        out += found == arguments->end() ? "$" + text.substr(i, end - i) : found->second;
+        const std::string name = text.substr(i, end - i);
+        if (auto found = arguments->find(name); found != arguments->end()) out += found->second;
+        else unknown(name);
         i = end;
     }
     return out;
@@ -132,7 +135,9 @@ Element Vocabulary::toElement(const Entry& entry, const Use& use, Mistakes& mist
     Element element;
     element.place = use.place ? *use.place : entry.place;
     for (const Word& word : entry.words) {
-        std::string text = filled(word.text, use.arguments);
+        std::string text = filled(word.text, use.arguments, [&](const std::string& name) {
+            mistakes.add(entry.place, "this macro has no $" + name);
+        });
         if (!word.key.empty()) element.settings[word.key] = std::move(text);
         else if (word.quoted) element.texts.push_back(std::move(text));
         else if (element.kind.empty() && text.ends_with(':')) element.name = text.substr(0, text.size() - 1);

@@ -198,6 +198,7 @@ TEST_F(LayoutTest, ErrorsNameTheLineAndTheFault) {
              {head + "  a: stack type=Button 90x60\n  b: stack 20x20 over\n",
               "a.layout:3: b lies over a (line 2) and takes its touches"},
              {"define loop\n  row\n    loop\n" + head + "  loop\n", "a.layout:5: the macro loop holds itself"},
+             {"define go text\n  label \"$txet\"\n" + head + "  go \"x\"\n", "a.layout:2: this macro has no $txet"},
              {"style big big size=20\n" + head + "  row big\n", "a.layout:3: what does \"big\" mean?"},
              {"include a.layout\n", "a.layout:1: a.layout includes itself"},
              {head + "  a3..1: stack 9x9\n", "a.layout:2: a3..1 counts down"},

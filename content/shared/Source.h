@@ -50,6 +50,16 @@ private:
     std::size_t at_ = 0;
 };
 
+// Calls `read`, which reads a file that this line names. If the file is missing, the error is this line's.
+template <class Read> decltype(auto) readNamedBy(const Line& line, Read&& read) {
+    try {
+        return read();
+    } catch (const SourceError& error) {
+        if (error.line > 0 || error.file.empty()) throw;
+        line.fail(error.what());
+    }
+}
+
 // All lines that aren't empty. `file` is the name for errors.
 std::vector<Line> readLines(const std::string& file, std::string_view text);
 
