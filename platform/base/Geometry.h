@@ -92,7 +92,12 @@ struct Transform {
         Vec2 p[] = {(*this)({r.x, r.y}), (*this)({r.maxX(), r.y}), (*this)({r.x, r.maxY()}),
                     (*this)({r.maxX(), r.maxY()})};
         float x0 = p[0].x, y0 = p[0].y, x1 = x0, y1 = y0;
-        for (Vec2 q : p) x0 = std::min(x0, q.x), y0 = std::min(y0, q.y), x1 = std::max(x1, q.x), y1 = std::max(y1, q.y);
+        for (Vec2 q : p) {
+            x0 = std::min(x0, q.x);
+            y0 = std::min(y0, q.y);
+            x1 = std::max(x1, q.x);
+            y1 = std::max(y1, q.y);
+        }
         return Rect::between(x0, y0, x1, y1);
     }
     static constexpr Transform move(Vec2 by) { return {1, 0, 0, 1, by.x, by.y}; }

@@ -29,11 +29,7 @@ struct PictureIndex {
     RECORD(sheets)
 };
 
-// <name>.csprite: frames and their image in one file, for map tiles, models and effects.
-//     model/<id>/<id><action>.csprite              the action has two digits: 300501 is model 3005's action 1
-//     model/<id>/<id>2<action>.csprite             a mount's part in front of the rider; no leading 0 here: 300521
-//     effect/<id>/<id>.csprite
-//     map/<id>/front/pic<column>_<row>.csprite     a tile, 256 x 256; both count from 1 at the lower left
+// <name>.csprite: frames and their image in one file, for map tiles, models and effects. Paths.h has the names.
 // Frames count from 1 and are named after their file: 300501001.png, 300501002.png. If there are five directions, their
 // frames follow in the order up, right-up, right, right-down, down, equally many for each.
 // The whole pictures of a figure, its clothes, mount and weapons fit on each other if their middles are aligned.
