@@ -17,9 +17,13 @@ BookPictures::Painted::Painted(const std::string& name, theme::Sprite painted) :
 
 const BookPictures::Painted* BookPictures::painted(const std::string& name) const {
     std::lock_guard lock(mutex_);
-    auto [found, isNew] = all_.try_emplace(name);
-    if (isNew && book_->find(name)) found->second = std::make_unique<Painted>(name, book_->paint(name, scale_));
-    return found->second.get();
+    auto known = all_.find(name);
+    if (known == all_.end()) {
+        std::unique_ptr<const Painted> fresh;  // null: no such picture. If its line is wrong, paint() throws each time.
+        if (book_->find(name)) fresh = std::make_unique<Painted>(name, book_->paint(name, scale_));
+        known = all_.emplace(name, std::move(fresh)).first;
+    }
+    return known->second.get();
 }
 
 const Picture* BookPictures::find(const std::string& name) const {

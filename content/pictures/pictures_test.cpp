@@ -1,4 +1,5 @@
 #include "content/builder/Builder.h"
+#include "content/layout/BookPictures.h"
 #include "content/pictures/Names.h"
 #include "platform/base/PackageFile.h"
 #include "platform/engine/Files.h"
@@ -63,6 +64,13 @@ TEST(ContentPictures, ErrorsNameTheLine) {
     EXPECT_EQ(errorOf("a = gift on round + sword"), "");
     EXPECT_EQ(errorOf("a check 30 30\n\na check 30 30"), "a.pictures:3: a has a source already: a.pictures:1");
     EXPECT_EQ(errorOf("sb_a_4,4,4,4,1,1 tooltip 60 60"), "a.pictures:1: sb_a_4,4,4,4,1,1 leaves no room for 'tooltip'");
+}
+
+TEST(ContentPictures, EachLayoutReportsTheLineOfAWrongPicture) {
+    ProjectInMemory project;
+    project.all["a.pictures"] = "a button 60 40 jaded";
+    const layout::BookPictures pictures(std::make_shared<PictureBook>(project), 0.25);
+    for (int user = 0; user < 2; ++user) EXPECT_THROW(pictures.find("a"), SourceError) << user;
 }
 
 TEST(ContentPictures, FindsTheNamesInCodeAndLayouts) {
