@@ -118,6 +118,7 @@ void playerRockerStand() {
     player->isRockerMove = false;
     if (isInFlight(*player)) return;
     player->synchronizePlayerPosition();
+    player->stopAutoFindPath();  // he may still walk by himself, if the stick was only touched
     if (player->getState() == ROLE_STATE_MOVE) player->resetToStand();
     else player->resetMovePointList();
     player->setMoveOverHandleData({});

@@ -146,7 +146,6 @@ static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
     if (!hero() || hero()->isDiedState() || hero()->getIsChangeMapIng() || hero()->getIsFlyMap()) return;
     PlayerManager::clearSpanMapMove();
     PlayerManager::playerRockerStand();
-    hero()->stopAutoFindPath();
 }
 
 static bool isOnHisWay() {

@@ -18,6 +18,14 @@ TEST_F(EarlierWorldPlay, AChangeOfMapByTheServerEndsAnAutomaticWalk) {
     EXPECT_FALSE(sceneProxy().playerIsAutoFindPath());
 }
 
+TEST_F(EarlierWorldPlay, ATouchOfTheJoysticksMiddleEndsAnAutomaticWalk) {
+    sceneProxy().playerMoveTo({}, game.here() + Vec2{900, 0});
+    game.run(0.5);
+    sceneProxy().playerRockerStand();
+    EXPECT_TRUE(sceneProxy().getPlayerIsWait());
+    EXPECT_FALSE(sceneProxy().playerIsAutoFindPath());
+}
+
 TEST_F(EarlierWorldPlay, PicturesKeptDuringADungeonAreReleasedAfterAReconnect) {
     game.logIn();
     std::vector<std::string> ground = battleScene()->getMap().getBlockFiles();
