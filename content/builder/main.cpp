@@ -25,6 +25,10 @@ double numberAt(const Words& words, std::size_t i, double otherwise) {
     return number;
 }
 
+void showPreview(const BuildOptions& options, const Words& words) {
+    showScreen(options, words[0], words[1], {words.begin() + 2, words.end()});
+}
+
 void showPicture(const BuildOptions& options, const Words& words) {
     Canvas picture = std::move(PictureBook{Sources(options)}.paint(words[0], numberAt(words, 2, 2)).image);
     cairo_set_operator(picture, CAIRO_OPERATOR_DEST_OVER);
@@ -32,42 +36,37 @@ void showPicture(const BuildOptions& options, const Words& words) {
     engine::writeFile(words[1], png(picture.image()));
 }
 
+void showSketch(const BuildOptions& options, const Words& words) {
+    const std::string action = words.size() > 3 ? words[3] : "stand";
+    engine::writeFile(words[1], png(sketch(options, words[0], float(numberAt(words, 2, 1)), action)));
+}
+
 void makeUpdate(const BuildOptions&, const Words& words) {
     const long long version = update::makeUpdate(words[0], words[1], words[2]);
     std::printf("the update to version %lld is in %s\n", version, words[2].c_str());
 }
 
+void hear(const BuildOptions&, const Words& words) { measureRecording(words[0], numberAt(words, 1, 10)); }
+
+void listWords(const BuildOptions&, const Words&) { icons::listVocabulary(); }
+
 constexpr struct Command {
     std::string_view name;
     std::size_t least, most;  // words that follow
     void (*run)(const BuildOptions& options, const Words& words);
-    const char* help;
-} commands[] = {{"--preview", 2, 99,
-                 [](const BuildOptions& options, const Words& words) {
-    showScreen(options, words[0], words[1], {words.begin() + 2, words.end()});
-},
-                 "SCREEN FILE.png [NODE...]\n"
-                 "    a screen as its layout says; hidden nodes that are named are shown"},
-                {"--picture", 2, 3, showPicture,
-                 "NAME FILE.png [SCALE]\n"
-                 "    one picture of the interface"},
-                {"--sketch", 2, 4,
-                 [](const BuildOptions& options, const Words& words) {
-    const std::string action = words.size() > 3 ? words[3] : "stand";
-    engine::writeFile(words[1], png(sketch(options, words[0], float(numberAt(words, 2, 1)), action)));
-},
-                 "SOURCE FILE.png [SCALE] [ACTION]\n"
-                 "    a .drawing, or a .figure as it stands or acts, straight from its text"},
-                {"--update", 3, 3, makeUpdate,
-                 "OLDER NEWER FOLDER\n"
-                 "    what a server hands out to turn one content package into another"},
-                {"--hear", 1, 2,
-                 [](const BuildOptions&, const Words& words) { measureRecording(words[0], numberAt(words, 1, 10)); },
-                 "RECORDING [SECONDS]\n"
-                 "    how loud the game was in each stretch of a recording (docs/world.md)"},
-                {"--words", 0, 0, [](const BuildOptions&, const Words&) { icons::listVocabulary(); },
-                 "\n"
-                 "    what icons can be made of"}};
+    const char *words, *help;
+} commands[] = {
+    {"--preview", 2, 99, showPreview, "SCREEN FILE.png [NODE...]",
+     "a screen as its layout says; hidden nodes that are named are shown"},
+    {"--picture", 2, 3, showPicture, "NAME FILE.png [SCALE]", "one picture of the interface"},
+    {"--sketch", 2, 4, showSketch, "SOURCE FILE.png [SCALE] [ACTION]",
+     "a .drawing, or a .figure as it stands or acts, straight from its text"},
+    {"--update", 3, 3, makeUpdate, "OLDER NEWER FOLDER",
+     "what a server hands out to turn one content package into another"},
+    {"--hear", 1, 2, hear, "RECORDING [SECONDS]",
+     "how loud the game was in each stretch of a recording (docs/world.md)"},
+    {"--words", 0, 0, listWords, "", "what icons can be made of"},
+};
 
 void printHelp(std::FILE* to) {
     std::fputs("build-content [--check] [--root FOLDER] [--shelf FOLDER]\n"
@@ -76,7 +75,7 @@ void printHelp(std::FILE* to) {
                "    with 1 if there are any; through a shelf, worktrees share what they make\n",
                to);
     for (const Command& command : commands)
-        std::fprintf(to, "build-content %s %s\n", command.name.data(), command.help);
+        std::fprintf(to, "build-content %s %s\n    %s\n", command.name.data(), command.words, command.help);
 }
 
 // Writes the content's checksum, by which the client knows whether its downloads belong to this installation.
