@@ -16,12 +16,12 @@ struct Partial {
 
 struct Material {
     std::string name;
-    double ring;   // seconds until the fundamental has fallen by 60 dB
-    double knock;  // how loud the stick's noise is
-    double knockHertz;
-    double bend;      // semitones by which the pitch is off at first; below 0: too low
-    double bendTime;  // seconds until two thirds of that are gone
-    double bloom;     // seconds until the highest partials have come up, as in gongs
+    double ring = 1;   // seconds until the fundamental has fallen by 60 dB
+    double knock = 0;  // how loud the stick's noise is
+    double knockHertz = 1000;
+    double bend = 0;      // semitones by which the pitch is off at first; below 0: too low
+    double bendTime = 1;  // seconds until two thirds of that are gone
+    double bloom = 0;     // seconds until the highest partials have come up, as in gongs
     std::vector<Partial> partials;
 };
 

@@ -1,5 +1,5 @@
-// Plucked zither. Each string is a delay line that feeds itself (a travelling wave), in two planes: one drives the sound
-// board hard and dies soon, the other sings on. Vibrato presses the string, so it only raises the pitch.
+// Plucked zither. Each string is a delay line that feeds itself (a travelling wave), in two planes: one drives the
+// sound board hard and dies soon, the other sings on. Vibrato presses the string, so it only raises the pitch.
 #include <map>
 
 #include "content/sound/Instruments.h"
@@ -76,8 +76,8 @@ void addTouch(const Pluck& pluck, double strength, Dice& dice, Samples& out) {
     }
 }
 
-// What the plectrum pushes into the string, sample by sample. A plucked string starts with a sharp corner, which a soft pluck
-// rounds off. `notch`: how long the corner takes to the string's end and back.
+// What the plectrum pushes into the string, sample by sample. A plucked string starts with a sharp corner, which a soft
+// pluck rounds off. `notch`: how long the corner takes to the string's end and back.
 std::vector<double> pushesOf(const Pluck& pluck, double hertz, double strength, std::size_t notch, Dice& dice) {
     Softener corner(1700 + 6500 * pluck.force * pluck.force), round(1.6 * hertz + 950), rasp(3500);
     std::vector<double> pushes(notch + samplesIn(0.012));
