@@ -348,8 +348,8 @@ private:
         fail("there is no ball to lie on");
     }
 
-    void readLock(Line& line,
-                  Part& part) {  // a tube on the ball before it; each place has degrees right, degrees up, radius
+    // A tube on the ball before it; each place has degrees right, degrees up, radius.
+    void readLock(Line& line, Part& part) {
         const Part& ball = lastBall();
         const Turn turn = turned(ball.turn);
         part.kind = Part::tube;

@@ -81,7 +81,8 @@ std::vector<Vec2> rounded(const std::vector<Vec2>& points, bool closed) {
 
 namespace {
 
-// Visits each piece of the line: the way from its nearest point to `p`, where that point lies on it (0..1), and the piece.
+// Visits each piece of the line: the way from its nearest point to `p`, where that point lies on it (0..1), and the
+// piece.
 template <class Visit> void eachPiece(const std::vector<Vec2>& line, bool closed, Vec2 p, Visit visit) {
     const std::size_t count = line.size();
     for (std::size_t i = 0; i + (closed ? 0 : 1) < count; ++i) {

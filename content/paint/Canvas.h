@@ -1,5 +1,6 @@
 #pragma once
-// All painters of content/paint measure in interface units (1280 x 720 to a screen); a canvas may hold more pixels per unit.
+// All painters of content/paint measure in interface units (1280 x 720 to a screen); a canvas may hold more pixels per
+// unit.
 
 #include "content/shared/Image.h"
 

@@ -12,8 +12,8 @@ struct Place {  // in a source
     int line = 0;
 };
 
-// What is wrong in the sources. Reading goes on after a mistake, so that an author sees all of them at once, sorted by file
-// and line.
+// What is wrong in the sources. Reading goes on after a mistake, so that an author sees all of them at once, sorted by
+// file and line.
 class Mistakes {
 public:
     void add(const Place& place, const std::string& text) { add(mistakes_, *place.file, place.line, text); }

@@ -25,8 +25,8 @@ const auto& wordOf(const Line& line, const Table& words, std::string_view name) 
     line.fail("unknown word \"" + std::string(name) + "\"; here may stand:" + known);
 }
 
-// A word at the end of a line, and the member that it sets. A bool's word stands alone, a number or colour follows its word.
-// What else may follow is read by a function: {"trim", [](Part& part, Line& line) { ... }}
+// A word at the end of a line, and the member that it sets. A bool's word stands alone, a number or colour follows its
+// word. What else may follow is read by a function: {"trim", [](Part& part, Line& line) { ... }}
 template <class Thing>
 struct Option {
     std::string_view name;

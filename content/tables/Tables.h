@@ -31,8 +31,8 @@ struct Text {
 };
 using Texts = std::map<int, Text>;
 
-// texts.txt: a number, a blank and the text to the line's end; \n breaks a line. Where a number is missing or taken, the
-// SourceError names the next free one.
+// texts.txt: a number, a blank and the text to the line's end; \n breaks a line. Where a number is missing or taken,
+// the SourceError names the next free one.
 Texts readTexts(const std::vector<File>& files);
 TableRecord tableOf(const Texts& texts);
 
