@@ -131,7 +131,7 @@ void PictureBook::read(Line& line, std::string& folder, std::string& ending, dou
         return line.expectEnd();
     }
     if (names == "column") {
-        PictureColumn column{line.word("a table"), line.word("a column"), line.word("a name with a *")};
+        PictureColumn column{line.word("a table"), line.word("a column"), line.word("a name with a *"), line};
         if (column.pattern.find('*') == std::string::npos) line.fail("expected a name with a *");
         tableColumns_.push_back(std::move(column));
         return line.expectEnd();

@@ -28,6 +28,7 @@ struct PictureLine {
 // "column skill icon skill*": each value of that column of a data table names a picture.
 struct PictureColumn {
     std::string table, column, pattern;
+    Line line;  // for error messages
 };
 
 class PictureBook {

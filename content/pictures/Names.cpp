@@ -57,10 +57,11 @@ using Mentions = std::map<std::string, std::vector<std::string>>;
 static void addColumn(const Project& project, const PictureColumn& from, Mentions& found) {
     std::string file = paths::table(from.table);
     std::vector<std::string> tables = project.resultsIn("config");
-    if (!std::binary_search(tables.begin(), tables.end(), file)) return;  // its feature isn't installed
+    if (tables.empty()) return;  // only a build has results
+    if (!std::ranges::binary_search(tables, file)) from.line.fail("there is no table " + from.table);
     TableRecord table = unpacked<TableRecord>(project.readResult(file), file);
     auto column = std::find(table.columns.begin(), table.columns.end(), from.column);
-    if (column == table.columns.end()) return;  // the column's feature isn't installed
+    if (column == table.columns.end()) from.line.fail("the table " + from.table + " has no column " + from.column);
     for (const std::vector<std::string>& row : table.rows) {
         const std::string& value = row.at(std::size_t(column - table.columns.begin()));
         if (value.empty() || value == "0") continue;

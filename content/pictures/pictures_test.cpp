@@ -90,6 +90,10 @@ TEST(ContentPictures, FindsTheNamesInCodeAndLayouts) {
                                                              {"sb_qk.list_4,4,4,4,1,1", {"shop.layout:1"}},
                                                              {"skill12", {"table skill"}}};
     EXPECT_EQ(picturesNamedIn(project, book), expected);
+    for (const std::string column : {"skll icon", "skill icn"}) {
+        project.all["a.pictures"] = "column " + column + " skill*";
+        EXPECT_THROW(picturesNamedIn(project, PictureBook(project)), SourceError) << column;
+    }
     EXPECT_FALSE(book.isPlaceholder("qk.img.red"));
     EXPECT_FALSE(book.isPlaceholder("qk.btn.close"));
     EXPECT_TRUE(book.isPlaceholder("qk.img.rde"));
