@@ -80,10 +80,11 @@ bool CheckEnableEnterDup() {
     return mayGo;
 }
 
+// A player who wants to enter another dungeon leaves his team first, even if he can't enter it now.
 void RequsetJoinDup(int dupId, bool isGuided) {
-    if (!CheckEnableEnterDup()) return;
     bool leavesTeam = dupInfo().isShowMatchingState() && getDupType(dupId) != DupType::MATCH && !CheckInMultiDup();
     if (leavesTeam) ExitMultiDupTeam();
+    if (!CheckEnableEnterDup()) return;
     dupInfo().request = {dupId, isGuided};
     network().sendMsg(CS_DUP_APPLY{dupId});
 }

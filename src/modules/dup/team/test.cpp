@@ -129,16 +129,17 @@ TEST_F(DupTeams, ATeamIsGatheredWinsAndGoesOn) {
     EXPECT_EQ(teamSize(), 0u);  // the player joins no other team automatically
 }
 
-TEST_F(DupTeams, ADeadPlayerWhoCannotEnterAnotherDungeonStaysInHisTeam) {
+TEST_F(DupTeams, WhoAsksForAnotherDungeonLeavesHisTeamEvenIfHeCannotEnter) {
     constexpr int oneOfTheStory = 3001, textReviveFirst = 50120013;
     openLobby();
     tap(teams + "bottom/setup");
+    ASSERT_EQ(teamSize(), 1u);
     server.command("die");
     run(0.3);
     Dup::RequsetJoinDup(oneOfTheStory);
     run(0.3);
     EXPECT_TRUE(hasSaid(textReviveFirst));
-    EXPECT_EQ(teamSize(), 1u);
+    EXPECT_EQ(teamSize(), 0u);
 }
 
 TEST_F(DupTeams, AutoJoinFindsATeamAndAnUnreadyMemberLeavesWithTheLobby) {
