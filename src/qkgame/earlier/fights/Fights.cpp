@@ -57,8 +57,8 @@ void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optio
     const SkillRow* row = conf::skill().find(skillId);
     bool mayHide = &caster != &fighter() && row && row->effect_type != trap;  // the main player's pet isn't exempt
     if (mayHide && Settings::isOn(SETTINGS_ID_MASK_EFFECT)) return;
-    if (!isHis && skillId == BattleDefine::ICE_SKY_SKILL_ID) return;
     if (!isHis && !takeRoomForEffect(skillId)) return;
+    if (!isHis && skillId == BattleDefine::ICE_SKY_SKILL_ID) return;  // takes room, although it isn't shown
     const Map& map = battleScene()->getMap();
     auto skill = make<Skill>(SkillLogic{.id = skillId, .master = &caster, .targets = std::move(targets), .aim = aim});
     map.getFrontEffectLayer().addNode(skill->getFrontNode());

@@ -200,6 +200,21 @@ TEST_F(EarlierWorldPlay, DropsAndEffectsDontStayOnTheNextMap) {
     EXPECT_LE(lights.nodes().size(), usual);
 }
 
+TEST_F(EarlierWorldPlay, RageSkillsOfOthersArentShownButTakeRoomForEffects) {
+    constexpr int hit = 2, maxEffects = 20;
+    meet(1, {100, 0});
+    game.run(0.5);
+    auto isShown = [](int skill) {
+        const auto& lights = battleScene()->getMap().getFrontEffectLayer().nodes();
+        std::size_t before = lights.size();
+        Fights::showSkill(skill, *shownHero(1), {});
+        return lights.size() > before;
+    };
+    EXPECT_TRUE(isShown(hit));
+    for (int i = 1; i < maxEffects; ++i) EXPECT_FALSE(isShown(BattleDefine::ICE_SKY_SKILL_ID));
+    EXPECT_FALSE(isShown(hit));
+}
+
 TEST_F(EarlierWorldPlay, TheMagicWeaponDoesntAttackAMerelySelectedTarget) {
     game.hero().setExtKung(10001);
     mainPlayer().setTargetObj(battleScene()->getRoleByRoleId(game.spawn(1201, {80, 0})));
