@@ -23,7 +23,7 @@ namespace {
 
 struct Flight {
     std::optional<int> changeMapEffect;
-    bool flewOutWithShoes = false;
+    bool fliesOut = false, flewOutWithShoes = false;
     Ref<engine::Action> running;
     Call<void()> onEnd;
     Ref<LayerColor> mask;
@@ -58,6 +58,7 @@ void removeGameMask() {
 static void finish() {
     Call<void()> onEnd = std::exchange(flight().onEnd, {});
     flight().running = nullptr;
+    flight().fliesOut = false;
     removeGameMask();
     if (Player* he = flyer()) {
         he->setVisible(true);
@@ -130,12 +131,14 @@ static void flyOutMapGuide(Call<void()> callback) {
 
 void outMapEffect(Call<void()> callback) {
     if (!flyer()) return callback();
+    if (flight().fliesOut) flight().onEnd = {};  // the server has already moved him on from that map
     endAtOnce();
     battleScene()->removeCloud();
     std::optional<int> wanted = worldNeeds().takeChangeMapEffect();  // set by a feature, for this change only
     std::optional<int> effect = std::exchange(flight().changeMapEffect, {});
     if (!effect) effect = wanted;
     flyer()->standWithoutOrders();
+    flight().fliesOut = bool(effect);
     if (effect == MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE) return flyOutMapByShose(std::move(callback));
     if (effect == MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE) return flyOutMapGuide(std::move(callback));
     callback();

@@ -79,6 +79,16 @@ TEST_F(EarlierWorldPlay, TheNewMapIsVisibleDuringTheFlightIntoIt) {
     EXPECT_TRUE(game.until([&] { return end.count == 1; }));
 }
 
+TEST_F(EarlierWorldPlay, AChangeOfMapDuringTheFlightOutReplacesTheFirst) {
+    constexpr int hills = 102, city = 103;
+    Heard<Event::MapChange> change;
+    sceneProxy().playerMoveTo(city, {1500, 900}, {.fly = true});
+    ASSERT_TRUE(game.until([] { return mainPlayer().getIsChangeMapIng(); }));
+    game.goTo(hills, {1500, 900});
+    EXPECT_EQ(change.count, 1);
+    EXPECT_TRUE(game.untilIdle(5));
+}
+
 TEST_F(EarlierWorldPlay, TheJoystickCanBeReleasedInFlight) {
     sceneProxy().playerRockerMove(game.here() + Vec2{60, 0});
     game.run(0.1);
