@@ -168,6 +168,35 @@ TEST(Guide, AnArrowHidesNoNeighbourOfItsWidget) {
     EXPECT_LT(GuideInterface::getGuideArrow(&second)->getPositionX(), 10);
 }
 
+// Written downwards, the words need more room than in a line.
+TEST(Guide, AnArrowsWordsStayInTheWindowAndOutOfCards) {
+    TestHud game;
+    auto screen = mainScene().uiLayer().add(create<Panel>());
+    screen->setContentSize({1280, 720});
+    Ref<Button> button = create<Button>();
+    button->setName("button");
+    button->setContentSize({170, 56});
+    screen->addChild(button);
+    button->setPosition(450, 486);
+    GuideInterface::createGuideArrow(*button, "点这里提升", GUIDE_ARROW_DIR::TOP);
+    const DisplayObject* words = GuideInterface::getGuideArrow(button.get())->getChild("bg");
+    auto isOnTheLeft = [&] {
+        return words->convertToWorldSpace(words->innerPoint(0.5f, 0.5f)).x < button->getPositionX();
+    };
+    EXPECT_TRUE(isOnTheLeft());
+
+    button->setPosition(600, 300);
+    auto card = create<Panel>();
+    card->setName("card");
+    mainScene().uiLayer().addChild(card);
+    card->setPosition(640, 360);
+    auto face = card->add(create<Control>());
+    face->setContentSize({200, 300});
+    face->setPosition(390, 180);
+    game.run(1);
+    EXPECT_FALSE(isOnTheLeft());
+}
+
 TEST(Guide, AmongIconsAnArrowsWordsMoveToAFreePlace) {
     TestHud game;
     auto screen = mainScene().uiLayer().add(create<Panel>());

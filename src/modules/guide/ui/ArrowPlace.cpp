@@ -5,6 +5,7 @@
 #include "core/base/Stage.h"
 #include "core/managers/UIManager.h"
 #include "core/ui/Button.h"
+#include "core/ui/Cards.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/PageView.h"
@@ -14,7 +15,7 @@
 
 static constexpr float largestIcon = 150;  // larger pictures are backgrounds
 // The text's background: its length per letter, its margin and its thickness.
-static constexpr float letter = 20, margin = 20, thickness = 46;
+static constexpr float letter = 20, letterDownwards = 24, margin = 20, thickness = 46;
 
 static Rect onScreen(const DisplayObject& node, const Rect& part) { return node.toWorld().box(part); }
 
@@ -32,7 +33,9 @@ static float overlap(const Rect& a, const Rect& b) {
     return common.width * common.height;
 }
 
-static float wordsLength(const std::string& text) { return letter * float(utf8::count(text)) + margin; }
+static float wordsLength(const std::string& text, float perLetter = letter) {
+    return perLetter * float(utf8::count(text)) + margin;
+}
 
 Rect pictureOf(const Control& view) {
     Size all = view.getContentSize();
@@ -76,15 +79,24 @@ struct Surroundings {
     Rect target, room;
     std::vector<Rect> boxes;
 
-    float obstruction(const Rect& arrow) const {
+    float hiddenArea(const Rect& arrow) const {
         constexpr float outsideWeighs = 4;
         float sum = outsideWeighs * (arrow.width * arrow.height - overlap(arrow, room));
         for (const Rect& box : boxes) sum += overlap(arrow, box);
-        return sum / (arrow.width * arrow.height);
+        return sum;
     }
+    float obstruction(const Rect& arrow) const { return hiddenArea(arrow) / (arrow.width * arrow.height); }
     float obstruction(GUIDE_ARROW_DIR side, const std::string& text) const;
 };
 
+}
+
+// Whether all that is behind the screen's face is hidden.
+static bool isSmallCard(Panel& screen) {
+    constexpr float largestCard = 500;
+    if (screen.getChildren().empty() || !faceOf(screen).isVisible()) return false;
+    Rect face = onScreen(faceOf(screen));
+    return face.width <= largestCard && face.height <= largestCard;
 }
 
 // All that the arrow could hide: things on the widget's screen and on the screens in front of it. While no window is
@@ -107,12 +119,14 @@ static std::optional<Surroundings> around(const Control& view) {
     }
     for (const Rect& list : lists) found.room = found.room.intersection(list);
     collect(found.boxes, *screen, view);
-    bool isInFront = uiManager().foreground() == Foreground::world;
     if (!screen->getParent()) return found;
+    bool isWorldSeen = uiManager().foreground() == Foreground::world, isInFront = false;
     for (const Ref<DisplayObject>& other : screen->getParent()->getChildren()) {
-        auto* panel = dynamic_cast<const Panel*>(other.get());
-        if (isInFront && panel && panel != screen && panel->isVisible()) collect(found.boxes, *panel, view);
+        auto* panel = dynamic_cast<Panel*>(other.get());
         if (panel == screen) isInFront = true;
+        else if (!panel || !panel->isVisible() || !(isInFront || isWorldSeen)) continue;
+        else if (isInFront && isWorldSeen && isSmallCard(*panel)) found.boxes.push_back(onScreen(faceOf(*panel)));
+        else collect(found.boxes, *panel, view);
     }
     return found;
 }
@@ -122,7 +136,8 @@ static std::optional<Surroundings> around(const Control& view) {
 // The rectangle of the arrow and its text, halfway through its movement.
 static Rect placeOn(GUIDE_ARROW_DIR side, const Rect& target, const std::string& text) {
     constexpr float fromTip = 55;
-    float length = fromTip + wordsLength(text);
+    bool isUpright = side == GUIDE_ARROW_DIR::TOP || side == GUIDE_ARROW_DIR::BOTTOM;
+    float length = fromTip + wordsLength(text, isUpright ? letterDownwards : letter);
     Vec2 middle = target.centre();
     switch (side) {
     case GUIDE_ARROW_DIR::RIGHT: return {target.maxX(), middle.y - thickness / 2, length, thickness};
@@ -132,8 +147,10 @@ static Rect placeOn(GUIDE_ARROW_DIR side, const Rect& target, const std::string&
     }
 }
 
+// Relative to the size of the words in a line, so that a column may not hide more than a line.
 float Surroundings::obstruction(GUIDE_ARROW_DIR side, const std::string& text) const {
-    return obstruction(placeOn(side, target, text));
+    Rect line = placeOn(GUIDE_ARROW_DIR::LEFT, target, text);
+    return hiddenArea(placeOn(side, target, text)) / (line.width * line.height);
 }
 
 // ---- away from the widget
