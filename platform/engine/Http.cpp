@@ -52,11 +52,13 @@ private:
         }
         // Cancelled requests first, since a new one may need their file.
         std::erase_if(running_, [&](auto& transfer) {
-            if (transfer->cancelled) curl_multi_remove_handle(multi_, transfer->easy());
-            return bool(transfer->cancelled);
+            if (!transfer->cancelled) return false;
+            curl_multi_remove_handle(multi_, transfer->easy());
+            transfer->end(CURLE_ABORTED_BY_CALLBACK);  // closes the file
+            return true;
         });
         for (auto& transfer : fresh) {
-            if (!transfer->begin(running_)) continue;
+            if (transfer->cancelled || !transfer->begin(running_)) continue;
             curl_multi_add_handle(multi_, transfer->easy());
             running_.push_back(transfer);
         }

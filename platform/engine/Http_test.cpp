@@ -94,6 +94,17 @@ TEST_F(HttpTest, ARequestOfAnEndedScopeGetsNoReply) {
     EXPECT_FALSE(called);
 }
 
+// The thread may find the cancelled request and the next one for its file at the same moment.
+TEST_F(HttpTest, ACancelledDownloadDoesNotBlockTheNextOne) {
+    WebServer server([](const std::string&) { return WebServer::reply("ext"); });
+    HttpRequest request{.url = server.url("/ext1.zip"), .saveTo = temp / "ext1.zip"};
+    for (int times = 0; times < 20; ++times) {
+        http.send(request, {})->clear();
+        HttpReply reply = get(request);
+        ASSERT_TRUE(reply.ok()) << reply.error;
+    }
+}
+
 TEST_F(HttpTest, ABrokenDownloadIsContinued) {
     std::string content;
     for (int i = 0; i < 50000; ++i) content += std::to_string(i) + ' ';
