@@ -132,6 +132,7 @@ void EditText::setCursorAt(float x) {
     const float next = fonts_.width(utf8::left(text_, left.characters + 1), style_);
     // The gap between characters that is nearest to x.
     cursor_ = utf8::offset(text_, left.characters + (x - left_ > (left.width + next) / 2));
+    if (typing_) suggested_ = false;  // the tap that begins the typing keeps the suggestion
     blink_ = 0;
     layOut();
 }

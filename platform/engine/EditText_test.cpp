@@ -64,6 +64,10 @@ TEST_F(Typing, ReplacesASuggestionUnlessTheCursorWasMoved) {
     press({Key::end});
     typing.typed("客");
     EXPECT_EQ(edit->text(), "云中客");
+    edit->suggest("云中");
+    edit->setCursorAt(1000);
+    typing.typed("客");
+    EXPECT_EQ(edit->text(), "云中客");
 }
 
 TEST_F(Typing, EndsWithItsTarget) {

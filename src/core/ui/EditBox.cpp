@@ -35,9 +35,9 @@ void EditBox::init() {
         if (!dead()) left();
     };
     bindClickEvent(*this, [this](const TouchRecord& touch) {
-        focus();
         if (label_) edit_->moveCursor(engine::CursorMove::end);  // at the end, as the label doesn't show the cursor
         else edit_->setCursorAt(convertToNodeSpace(touch.p).x - border);
+        focus();
     });
 }
 
