@@ -118,6 +118,18 @@ TEST(Network, AWindowRepeatsOnlyTheLastRequestIfItsTypeNamesItsAnswer) {
     }
 }
 
+TEST(Network, EachWindowRepeatsItsOwnRequest) {
+    TestClient game;
+    Scope below, above;
+    for (auto [window, tag] : {std::pair(&below, 1), std::pair(&above, 2)}) {
+        OpeningWindow opening(*window);
+        network().sendMsg(CS_SALE_PAGE{.bigTag = tag});
+    }
+    std::vector<CS_SALE_PAGE> asked = game.sent<CS_SALE_PAGE>();
+    eventBus().dispatch(Event::ConnectionIsBack{});
+    EXPECT_EQ(game.sent<CS_SALE_PAGE>(), asked);
+}
+
 // While an NPC's window opens, the player stops walking, which sends a step.
 TEST(Network, AWindowRepeatsRequestsButNoActionsAfterAReconnect) {
     TestClient game;

@@ -3,6 +3,7 @@
 #include "core/Kept.h"
 #include "core/base/EventDispatcher.h"
 #include "core/net/Network.h"
+#include "platform/base/Change.h"
 
 namespace {
 
@@ -15,9 +16,7 @@ struct Requests : Counted {
         std::erase(packets, packet);
         packets.push_back(packet);
     }
-    void repeat() const {
-        for (const std::string& packet : std::vector(packets)) network().send(type, packet, {});
-    }
+    void repeat() const;
 
     Scope& window;
     PacketType type;
@@ -27,10 +26,16 @@ struct Requests : Counted {
 struct Opening {
     Scope* window = nullptr;
     std::vector<WeakRef<Requests>> requests;  // of all open windows, the latest at the end
+    bool isRepeating = false;
 };
 
 }
 static Opening& opening() { return kept<Opening>(); }
+
+void Requests::repeat() const {
+    Temporarily repeating(opening().isRepeating, true);  // or another window's request would be replaced by this one
+    for (const std::string& packet : packets) network().send(type, packet, {});
+}
 
 OpeningWindow::OpeningWindow(Scope& shown) : outer_(std::exchange(opening().window, &shown)) {}
 OpeningWindow::~OpeningWindow() { opening().window = outer_; }
@@ -47,7 +52,7 @@ static void recordNew(Scope& window, const PacketType& type, const std::string& 
 void OpeningWindow::noteRequest(const PacketType& type, const std::string& packet) {
     // Packets of these kinds log in, tell the player's position, or change something.
     bool isQuestion = !(type.kind & (BEFORE_ENTER | FREQUENT | ONCE));
-    if (!isQuestion) return;
+    if (!isQuestion || opening().isRepeating) return;
     if (opening().window) return recordNew(*opening().window, type, packet);
     auto& all = opening().requests;
     std::erase_if(all, [](const auto& some) { return !some; });
