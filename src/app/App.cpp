@@ -8,10 +8,8 @@
 #include "core/DownloadedContent.h"
 #include "core/FrameLog.h"
 #include "core/Hand.h"
-#include "core/base/Shader.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/gallery/Gallery.h"
-#include "modules/login/LoadingLogic.h"
 #include "modules/login/Screens.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
@@ -148,16 +146,6 @@ void App::endClient() {
     client_.reset();
 }
 
-// Compiles the shaders while the title loads: at first use this would delay a frame.
-static void prepareShaders(engine::Device& device) {
-    using namespace Shader;
-    for (const char* program :
-         {SHADER_TYPE_FROZEN, SHADER_TYPE_ICE, SHADER_TYPE_POISON, SHADER_TYPE_STONE, SHADER_TYPE_BANISH,
-          SHADER_TYPE_RELIEF, SHADER_TYPE_BLUR, SHADER_TYPE_NEGATIVE, SHADER_TYPE_OUTLINE, SHADER_TYPE_BLACKWHITE}) {
-        gameResLoader().addSyncInfo([&device, program] { device.prepareProgram(program); });
-    }
-}
-
 void App::startServers(Config& config) {
     if (!standIn_) {
         auto time = [] { return gameClock().time(); };
@@ -181,7 +169,6 @@ void App::startClient(const Config& config) {
     if (options_.fast) client_->clock.setManual(latestWednesday() * 1000);
     if (events_->inBackground()) Boot::enterBackground(engine::SystemEvents::sleepsInBackground);
     director().setAnimationInterval(1.0 / std::max(1, config.FPS));
-    prepareShaders(window_->device());
     lastFrame_ = nextFrame_ = now();
     if (!options_.open.empty()) withCommandLineErrors([&] { requireScreen(options_.open); });
     if (options_.open.empty() && options_.level == 0) return Boot::main([this] { openFirstScreen(); });
