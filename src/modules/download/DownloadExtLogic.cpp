@@ -129,10 +129,16 @@ static std::int64_t sizeOf(const update::Manifest& files) {
     return bytes;
 }
 
+// Finds in a thread which files a stopped download has brought already.
 void DownloadExtLogic::startDownload(const update::Manifest& manifest) {
     if (!isOfItsFoldersOnly(currentPack(), manifest)) return refuse();
-    FileFetch::Order order{.address = versions().getUpdateUrl(), .staging = staging(), .files = manifest};
-    excludeStaged(order.files, order.staging);
+    auto missing = std::make_shared<update::Manifest>(manifest);
+    auto search = [missing, staging = staging()](auto&) { excludeStaged(*missing, staging); };
+    work_.add(background().run(search, [this, manifest, missing] { fetchFiles(manifest, *missing); }));
+}
+
+void DownloadExtLogic::fetchFiles(const update::Manifest& manifest, const update::Manifest& missing) {
+    FileFetch::Order order{.address = versions().getUpdateUrl(), .staging = staging(), .files = missing};
     std::int64_t staged = sizeOf(manifest) - sizeOf(order.files);
     order.onProgress = [this, staged](const DownloadProgress& progress) { tell(progress, staged); };
     order.onEnd = [this, manifest](const update::Manifest& failed) {
@@ -170,16 +176,26 @@ void DownloadExtLogic::downloadZip() {
     downloader->start();
 }
 
-// Takes only content files from the archive.
-void DownloadExtLogic::unpacked() {
+// Of content files only.
+static update::Manifest manifestOf(const std::string& folder) {
     update::Manifest manifest;
-    for (const std::string& path : engine::listFiles(staging())) {
+    for (const std::string& path : engine::listFiles(folder)) {
         if (!update::isContentPath(path)) continue;
-        std::string file = staging() + path;
+        std::string file = folder + path;
         manifest[path] = {zr::getFileMD5(file), std::int64_t(std::filesystem::file_size(file))};
     }
-    if (isOfItsFoldersOnly(currentPack(), manifest)) downloadEnd(manifest);
-    else refuse();
+    return manifest;
+}
+
+// Reads the files in a thread.
+void DownloadExtLogic::unpacked() {
+    auto manifest = std::make_shared<std::optional<update::Manifest>>();  // none, if a file can't be read
+    auto read = [manifest, staging = staging()](auto&) { *manifest = manifestOf(staging); };
+    work_.add(background().run(read, [this, manifest] {
+        if (!*manifest) return tryAgain(true);
+        if (isOfItsFoldersOnly(currentPack(), **manifest)) downloadEnd(**manifest);
+        else refuse();
+    }));
 }
 
 std::int64_t DownloadExtLogic::arrivedOf(const std::string& pack) const {

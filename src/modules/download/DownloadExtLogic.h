@@ -40,6 +40,7 @@ private:
     void next();
     void startDiffFile();  // fetches the pack's manifest, then its files
     void startDownload(const update::Manifest& manifest);
+    void fetchFiles(const update::Manifest& manifest, const update::Manifest& missing);
     void downloadZip();
     void unpacked();
     void tell(const DownloadProgress& progress, std::int64_t stagedBefore = 0);
