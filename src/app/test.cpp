@@ -275,8 +275,8 @@ TEST(Boot, AnAreasFilesReplaceCommonOnesAndUpdatesReplaceBoth) {
     TempFolder content, user;
     for (const char* name : {"a", "b", "c"}) engine::writeFile(content / name, "common");
     for (const char* name : {"area/east/b", "area/east/c"}) engine::writeFile(content / name, "area");
-    engine::writeFile(user / "package/c", "update");
     Client client({.content = content.path, .userFolder = user.path, .config = {.Area = "east", .IsDev = true}});
+    engine::writeFile(user / "package/c", "update");
     EXPECT_EQ(files().read("a") + " " + files().read("b") + " " + files().read("c"), "common area update");
 }
 

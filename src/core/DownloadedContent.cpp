@@ -113,11 +113,13 @@ static std::vector<std::string> downloadedSums(const std::string& userFolder) {
     return sums;
 }
 
-static void noteRefusal(const std::string& userFolder, bool isCertain) {
+enum class Blame { possible, certain };  // whether the content is surely to blame, as described at refusedFile()
+
+static void noteRefusal(const std::string& userFolder, Blame blame) {
     Value::Object refused = refusedSums(userFolder);
     for (const std::string& sum : downloadedSums(userFolder)) {
         bool isSecondTime = refused.contains(sum);
-        refused[sum] = isCertain || isSecondTime;
+        refused[sum] = blame == Blame::certain || isSecondTime;
     }
     engine::writeFile(refusedFile(userFolder), toJson(refused));
 }
@@ -137,7 +139,7 @@ static void forgetRefusal(const std::string& userFolder, Refusals which) {
 bool DownloadedContent::refuse(const std::string& userFolder, const std::string& reason) {
     if (downloadedSums(userFolder).empty()) return false;
     warnOnce("the next start drops the downloaded updates: " + reason);
-    noteRefusal(userFolder, true);
+    noteRefusal(userFolder, Blame::certain);
     return true;
 }
 
@@ -226,14 +228,35 @@ static bool adoptPacks(const std::string& package, const std::string& content, V
     return false;
 }
 
+// Deleting takes a while: the client may be killed meanwhile, or the disk may refuse. Half an update would hide some of
+// the installation's files. So each folder is first moved to this one, where nobody looks for content.
+static std::string droppedFolder(const std::string& userFolder) { return userFolder + "dropped/"; }
+
+static void deleteDropped(const std::string& userFolder) {
+    std::error_code ignored;
+    fs::remove_all(droppedFolder(userFolder), ignored);
+}
+
+static void dropDownloads(const std::string& userFolder) {
+    std::error_code ignored;
+    fs::create_directories(droppedFolder(userFolder), ignored);
+    for (const char* folder : {"downloadTmp", "package"}) {
+        std::error_code failed;
+        fs::rename(userFolder + folder, droppedFolder(userFolder) + folder, failed);
+        if (failed) fs::remove_all(userFolder + folder, ignored);
+    }
+    deleteDropped(userFolder);
+}
+
 void DownloadedContent::prepare(const std::string& userFolder, const std::string& content) {
-    std::string package = packageFolder(userFolder);
+    const std::string package = packageFolder(userFolder);
+    deleteDropped(userFolder);  // what an earlier start couldn't delete
     const bool isInPlace = finishCommits(userFolder);
     std::error_code ignored;
-    if (isInPlace && !fs::exists(package + update::versionFile, ignored)) return forgetFailedStarts(userFolder);
+    if (isInPlace && !fs::exists(package, ignored)) return forgetFailedStarts(userFolder);
     Value downloaded = versionIn(package);
     const int failedStarts = readNote(userFolder).failedCount();
-    const bool isDoubted = fs::remove(doubtFile(userFolder), ignored);
+    const bool isDoubted = fs::exists(doubtFile(userFolder), ignored);
     const bool wasRefused = std::ranges::any_of(downloadedSums(userFolder),
                                                 [&](const std::string& sum) { return isRefused(userFolder, sum); });
 
@@ -242,16 +265,19 @@ void DownloadedContent::prepare(const std::string& userFolder, const std::string
     else if (!belongsTo(versionIn(content), downloaded) && !adoptPacks(package, content, downloaded))
         fault = "belong to another installation";
     else if (!hasWholeFiles(package, downloaded, failedStarts > 0 || wasRefused || isDoubted)) fault = "are damaged";
-    else if (!wasRefused && failedStarts < tooManyStarts) return writeNote(userFolder, {failedStarts + 1});
+    else if (!wasRefused && failedStarts < tooManyStarts) {
+        fs::remove(doubtFile(userFolder), ignored);
+        return writeNote(userFolder, {failedStarts + 1});
+    }
 
     if (fault.empty()) {
         warnOnce("with the downloaded updates the client didn't start: they are dropped");
-        guarded("refusing an update", [&] { noteRefusal(userFolder, false); });
+        guarded("refusing an update", [&] { noteRefusal(userFolder, Blame::possible); });
     } else {
         warnOnce("the downloaded updates " + fault + ": they will be fetched again");
         guarded("trusting an update", [&] { forgetRefusal(userFolder, Refusals::all); });
     }
+    dropDownloads(userFolder);
     forgetFailedStarts(userFolder);
-    fs::remove_all(userFolder + "downloadTmp", ignored);
-    fs::remove_all(package, ignored);
+    fs::remove(doubtFile(userFolder), ignored);
 }

@@ -432,6 +432,16 @@ TEST(Update, OneWithADamagedScreenInTheWorldIsDroppedAtTheNextStart) {
     EXPECT_FALSE(device.isUpdated());
 }
 
+// A client that was killed while it deleted an update has left some of its files.
+TEST(Update, OneThatIsHalfDeletedNoLongerCounts) {
+    for (const char* left : {"/package/", "/dropped/package/"}) {
+        TempFolder user, content;
+        writeFile(user.path + left + changedFile, "/new/");
+        DownloadedContent::prepare(user.path + "/", content.path);
+        EXPECT_TRUE(engine::listFiles(user.path).empty()) << left;
+    }
+}
+
 TEST(Update, AFileMayBecomeAFolderAndAFolderAFile) {
     TempFolder user;
     const std::string folder = user.path + "/";
@@ -660,6 +670,11 @@ TEST(Packs, WingsHaveASubstituteUntilTheirPackIsThereAndItsAwardIsTakenOnce) {
     DownloadExtLogic& packs = kept<DownloadExtLogic>();
     EXPECT_TRUE(ResManager::checkIsUseReplaceRes("ext2"));
     uiManager().openUI(Screen::DownloadUI);
+    game.hand.tap("ok");
+    DownloadExtManager::stopDownload();  // before the server has told its version
+    ASSERT_TRUE(until([] { return kept<DownloadLogic>().getLastCheckVersionTime() != 0; }));
+    EXPECT_FALSE(packs.isRunning());
+
     game.hand.tap("ok");
     ASSERT_TRUE(until([&] { return packs.isRunning(); }));
     eventBus().dispatch(Event::NetWorkTypeChange{NETWORK_CLASS_4G});
