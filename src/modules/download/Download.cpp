@@ -20,16 +20,19 @@ static bool isDue(const ExtRow& row) {
            master().attributes().level >= row.level;
 }
 
-static const ExtRow* firstDue(bool automatic) {
+static const ExtRow* firstDue(ExtLoadingType type) {
     for (const ExtRow& row : conf::ext_cfg().rows()) {
-        if (row.isAuto() == automatic && isDue(row)) return &row;
+        if (packs().loadingType(row.name) == type && isDue(row)) return &row;
     }
     return nullptr;
 }
 
 // Without Wi-Fi, a manual pack holds up all packs after it until the player starts or pauses the manual packs.
 static const ExtRow* nextPack() {
-    if (manualState() == Download_State_Loading) return firstDue(false) ? firstDue(false) : firstDue(true);
+    if (manualState() == Download_State_Loading) {
+        const ExtRow* manual = firstDue(ExtLoadingTypeManual);
+        return manual ? manual : firstDue(ExtLoadingTypeAuto);
+    }
     for (const ExtRow& row : conf::ext_cfg().rows()) {
         if (!isDue(row)) continue;
         if (row.isAuto()) return &row;
@@ -67,7 +70,7 @@ void DownloadExtManager::downloadManual() {
     if (std::exchange(kept<DownloadInfo>().isChecking, true)) return;
     eventBus().dispatch(Event::DownloadExt{});
     content.checkVersion([](bool, bool) {
-        kept<DownloadInfo>().isChecking = false;
+        if (!std::exchange(kept<DownloadInfo>().isChecking, false)) return;  // stopDownload() was called meanwhile
         eventBus().dispatch(Event::DownloadExt{});
         downloadFirstManual();
     });

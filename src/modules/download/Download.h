@@ -23,10 +23,12 @@ constexpr int textPackUnavailable = 50169001;
 
 namespace DownloadExtManager {
 
-void orderCheckDownload();  // starts the next pack that is due, if none is running
-void downloadManual();      // downloads the manual packs, beginning with the first missing one
-void pauseDownload();       // pauses until the player continues
-void stopDownload();        // the next orderCheckDownload() may continue
+// Starts the next pack that is due, if none is running. Once the player has all manual packs and their award, this
+// closes the download screen and removes its button.
+void orderCheckDownload();
+void downloadManual();  // downloads the manual packs, beginning with the first missing one
+void pauseDownload();   // pauses until the player continues
+void stopDownload();    // the next orderCheckDownload() may continue
 void getDownloadExtReward();
 
 struct ManualExtInfo {
