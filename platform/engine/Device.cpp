@@ -320,8 +320,9 @@ Pixels Device::readScreen() {
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glReadPixels(state_->left, state_->bottom, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE,
                  pixels.bytes.data());
-    for (std::size_t low = 0, high = std::size_t(pixels.height) - 1; low < high; ++low, --high) {
-        std::swap_ranges(&pixels.bytes[low * row], &pixels.bytes[low * row] + row, &pixels.bytes[high * row]);
+    auto rowAt = [&](int y) { return pixels.bytes.begin() + std::ptrdiff_t(row) * y; };
+    for (int low = 0, high = pixels.height - 1; low < high; ++low, --high) {
+        std::swap_ranges(rowAt(low), rowAt(low + 1), rowAt(high));
     }
     for (std::size_t i = 3; i < pixels.bytes.size(); i += 4) pixels.bytes[i] = 255;
     return pixels;

@@ -6,6 +6,13 @@ namespace engine {
 
 static constexpr bool cancelled = true;
 
+static void tellEnd(const Finger& finger, const std::vector<WeakRef<TouchListener>>& takers, bool isCancelled) {
+    for (auto& taker : takers)
+        guarded("touch", [&] {
+            if (taker) taker->touchEnded(finger, isCancelled);
+        });
+}
+
 void Input::began(int id, Vec2 at) {
     if (fingers_.contains(id)) ended(id, at, cancelled);  // the end of this finger's last touch wasn't reported
     Held held{{id, at, {}}, {}};
@@ -15,11 +22,10 @@ void Input::began(int id, Vec2 at) {
             if (listener.touchBegan(held.finger)) held.takers.push_back(&listener);
         });
     });
-    if (auto found = fingers_.find(id); found != fingers_.end()) found->second.takers = held.takers;
-    else
-        for (auto& taker : held.takers)
-            if (taker)
-                taker->touchEnded(held.finger, cancelled);  // the touch was cancelled while its listeners were called
+    // A listener may have cancelled all touches.
+    auto found = fingers_.find(id);
+    if (found == fingers_.end()) return tellEnd(held.finger, held.takers, cancelled);
+    found->second.takers = held.takers;
 }
 
 void Input::moved(int id, Vec2 at) {
@@ -40,10 +46,7 @@ void Input::ended(int id, Vec2 at, bool isCancelled) {
     Held held = std::move(found->second);
     fingers_.erase(found);
     held.finger = {id, at, at - held.finger.at};
-    for (auto& taker : held.takers)
-        guarded("touch", [&] {
-            if (taker) taker->touchEnded(held.finger, isCancelled);
-        });
+    tellEnd(held.finger, held.takers, isCancelled);
 }
 
 std::optional<Vec2> Input::at(int id) const {

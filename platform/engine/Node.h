@@ -107,7 +107,7 @@ public:
     void setGlobalZOrder(float z) { globalZ_ = z; }  // among all nodes of the screen; 0: as its parent
 
     void addNode(Ref<Node> child, int z);  // fails if the child has a parent already
-    void addNode(Ref<Node> child) { addNode(child, child->z_); }
+    void addNode(Ref<Node> child) { addNode(child, child ? child->z_ : 0); }
     Ref<Node> detach();  // leaves its parent, but isn't cleared
 
     // ---- time

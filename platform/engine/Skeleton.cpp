@@ -109,8 +109,8 @@ template <class Key> static std::tuple<const Key*, const Key*, float> around(con
 
 void Skeleton::apply(const State& state) {
     const SkeletonAnimation& animation = *state.animation;
-    float time =
-        state.loop == Loop::yes ? std::fmod(state.time, animation.duration) : std::min(state.time, animation.duration);
+    const double duration = animation.duration;
+    const auto time = float(state.loop == Loop::yes ? std::fmod(state.time, duration) : std::min(state.time, duration));
     if (animation.bones) {
         for (const auto& moved : *animation.bones) {
             int bone = indexOf(data_->bones, moved.bone, data_->bones.size());

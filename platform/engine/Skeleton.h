@@ -18,7 +18,7 @@ public:
     struct State {
         const SkeletonAnimation* animation = nullptr;
         Loop loop = Loop::no;
-        float time = 0;  // seconds since it began
+        double time = 0;  // seconds since it began
         bool isComplete() const;
     };
 
