@@ -139,11 +139,12 @@ TEST_F(Drawing, ClipsAndMasksCutOffWhatIsOutside) {
 
 TEST_F(Drawing, ALargePictureComesInOverSeveralFrames) {
     Pixels large = fields(1360);
-    writeFile(testing::TempDir() + "/large.png", writePng(large));
-    files.addSearchPath(testing::TempDir());
+    writeFile(folder / "large.png", writePng(large));
+    files.addSearchPath(folder.path);
     Ref<Texture> texture = textures.load("large.png", 0);
-    while (!texture->handle()) textures.poll(0);
-    EXPECT_FALSE(texture->ready());
+    auto hasBegun = [&] { return texture->handle() || texture->ended(); };
+    while (!hasBegun()) textures.poll(0);
+    ASSERT_FALSE(texture->ended());
     int frames = 0;
     for (; !texture->ended(); ++frames) textures.poll(0);
     EXPECT_GE(frames, 6);
@@ -154,7 +155,7 @@ TEST_F(Drawing, ALargePictureComesInOverSeveralFrames) {
     std::size_t before = textures.bytes();
     texture = nullptr;
     texture = textures.load("large.png", 0);
-    while (!texture->handle()) textures.poll(0);
+    while (!hasBegun()) textures.poll(0);
     texture = nullptr;  // nobody needs the rest
     textures.finish();
     EXPECT_EQ(textures.bytes(), before - large.bytes.size());

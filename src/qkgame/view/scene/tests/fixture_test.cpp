@@ -78,6 +78,9 @@ TEST(WorldFixtures, AnNpcSaysHisLineUnlessAQuestWaitsToBeHandedIn) {
     game.tap(guard);
     ASSERT_TRUE(game.until(speaks, 3));
     ASSERT_TRUE(game.until([&] { return !speaks(); }, 3));
+    guard.say();
+    ASSERT_TRUE(speaks());
+    ASSERT_TRUE(game.until([&] { return !speaks(); }, 3));
 
     worldNeeds().npcStatus = [](int) { return NPC_STATUS_FINISH; };
     guard.say();
