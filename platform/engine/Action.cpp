@@ -17,26 +17,28 @@ static float bounceOut(float t) {
     return t -= 2.625f / d, n * t * t + 0.984375f;
 }
 
-static float easeIn(int kind, float t) {
+static float easeIn(Ease ease, float t) {
     const float pi = std::numbers::pi_v<float>;
-    switch (kind) {
-    case 0: return 1 - std::cos(t * pi / 2);
-    case 1: return t * t;
-    case 2: return t * t * t;
-    case 3: return std::pow(2.0f, 10 * (t - 1));
-    case 4: return t * t * (2.70158f * t - 1.70158f);
-    case 5: return 1 - bounceOut(1 - t);
-    default: return -std::pow(2.0f, 10 * (t - 1)) * std::sin((t - 1.075f) * 2 * pi / 0.3f);
+    switch (ease) {
+    case Ease::sineIn: return 1 - std::cos(t * pi / 2);
+    case Ease::quadIn: return t * t;
+    case Ease::cubicIn: return t * t * t;
+    case Ease::exponentialIn: return std::pow(2.0f, 10 * (t - 1));
+    case Ease::backIn: return t * t * (2.70158f * t - 1.70158f);
+    case Ease::bounceIn: return 1 - bounceOut(1 - t);
+    case Ease::elasticIn: return -std::pow(2.0f, 10 * (t - 1)) * std::sin((t - 1.075f) * 2 * pi / 0.3f);
+    default: return t;
     }
 }
 
 float eased(Ease ease, float t) {
     if (t <= 0 || t >= 1 || ease == Ease::linear) return std::clamp(t, 0.0f, 1.0f);
-    int kind = (int(ease) - 1) / 3;
-    switch ((int(ease) - 1) % 3) {
-    case 0: return easeIn(kind, t);
-    case 1: return 1 - easeIn(kind, 1 - t);
-    default: return t < 0.5f ? easeIn(kind, 2 * t) / 2 : 1 - easeIn(kind, 2 - 2 * t) / 2;
+    const int form = (int(ease) - 1) % 3;  // Ease lists each curve as "in", "out", "in-out"
+    const Ease in = Ease(int(ease) - form);
+    switch (form) {
+    case 0: return easeIn(in, t);
+    case 1: return 1 - easeIn(in, 1 - t);
+    default: return t < 0.5f ? easeIn(in, 2 * t) / 2 : 1 - easeIn(in, 2 - 2 * t) / 2;
     }
 }
 

@@ -127,7 +127,7 @@ Program::Program(const std::string& vertex, const std::string& fragment) : id_(g
         glAttachShader(id_, shader);
         glDeleteShader(shader);  // the program keeps it as long as it needs it
     }
-    const char* attributes[] = {"a_at", "a_uv", "a_color", "a_tone", "a_slot"};
+    const char* attributes[] = {"a_at", "a_uv", "a_color", "a_tone", "a_slot"};  // in the order of Attribute
     for (unsigned i = 0; i < std::size(attributes); ++i) glBindAttribLocation(id_, i, attributes[i]);
     glLinkProgram(id_);
     int done = 0, count = 0;

@@ -19,10 +19,10 @@ public:
 
     ~Workers();  // waits for running work, and drops the rest
 
-    Id add(int priority, std::function<void()> work);
-    bool remove(Id);                          // false: it has begun
-    void hurry(Id, int priority);             // does nothing if it has begun, or is as urgent already
-    std::vector<Id> removeAll(int priority);  // only what hasn't begun; returns its ids
+    Id add(int priority, std::function<void()> work);  // `work` mustn't throw: that would end the program
+    bool remove(Id);                                   // false: it has begun
+    void hurry(Id, int priority);                      // does nothing if it has begun, or is as urgent already
+    std::vector<Id> removeAll(int priority);           // only what hasn't begun; returns its ids
     void setMaxRunning(int threads);
 
     std::optional<Id> nextDone();  // finished work, each once

@@ -3,7 +3,7 @@
 //
 // create<Button>(skin) makes a complete one: the constructor only sets fields, init() builds the parts.
 // Control::addChild attaches it, and runs initLayout() the first time. removeFromParent() clears it;
-// removeFromParent(false) keeps it for another parent. Timers run only while it is part of the running scene.
+// removeFromParent(Cleanup::no) keeps it for another parent. Timers run only while it is part of the running scene.
 
 #include "core/base/EventDispatcher.h"
 #include "core/base/Shader.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The pages of a window with tabs. A page is built when it is first chosen, and then kept; only one is shown at a time.
 // A page is a Panel with its own layout, with onShow() or onShow(argument), and onHide():
-//     Tab{.pageName = "honor", .tabName = lang(100116), .page = pageKind<HonorPage>("shop/ShopUISkin")}
+//     TabCnf{.pageName = "honor", .tabName = lang(100116), .page = pageKind<HonorPage>("shop/ShopUISkin")}
 // A page that is shown without an argument gets the type's default value. One of another type is an error.
 // A page isn't a screen: it can't be opened by name.
 

@@ -1,7 +1,7 @@
 #pragma once
 // Animated effects of the table "effect", for screens and for the world:
 //     auto light = EffectManager::createEffectById("light", 34067);
-//     light->playAnimation(true);
+//     light->playAnimation(Loop::yes);
 //     button.addChild(light);
 //     light->moveToCenter();
 // An effect appears when its pictures are loaded. Until its pack is downloaded, the table's placeholder is shown.

@@ -148,8 +148,7 @@ bool PopUps::queueUnlessTapped(const std::string& name, Call<void()> open) {
     Shown& screen = known->second;
     bool isBeside = screen.how.turn <= Turn::card;
     // After a reconnect the server repeats old news. So the first pop-up of each screen replaces the one from before,
-    // whether it is open or still waits. Only gains, and what
-    // gathers in one window, are really new.
+    // whether it is open or still waits. Only gains, and what gathers in one window, are really new.
     bool isRepeated = !network().isLoginDataComplete() && screen.how.turn != Turn::gain && !screen.gathers &&
                       perLogin<OpenedSinceLogin>().screens.insert(name).second;
     if ((screen.gathers || isBeside || isRepeated) && uiManager().isUIOpened(name)) return false;

@@ -129,6 +129,7 @@ void LineSlots::showPiece(ItemGrid& cell, int place) {
         cell.setQuality(1);
         cell.shader(Shader::SHADER_TYPE_GRAY);
     }
+    // The plus: a piece of a higher step or strength. The arrow: this one can be refined, or another has more power.
     cell.setPlusLeftBottom(hasBetter);
     cell.setLvup(worn && !hasBetter && canBeImproved(*worn, pieces));
     cell.onTap = [this, place] { onPieceTapped(place); };
