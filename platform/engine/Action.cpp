@@ -49,11 +49,17 @@ void Tween::begin(Node& node) {
     set_ = start_(node);
 }
 
-float Tween::advance(Node&, float seconds) {
+// What is left of the time when an action that takes `seconds` has run for `passed`.
+static std::optional<float> leftAfter(float passed, float seconds) {
+    if (passed < seconds) return std::nullopt;
+    return passed - seconds;
+}
+
+std::optional<float> Tween::advance(Node&, float seconds) {
     passed_ += seconds;
-    bool done = passed_ >= seconds_;
-    set_(done ? 1 : eased(ease_, passed_ / seconds_));
-    return done ? passed_ - seconds_ : -1;
+    const std::optional<float> left = leftAfter(passed_, seconds_);
+    set_(left ? 1 : eased(ease_, passed_ / seconds_));
+    return left;
 }
 
 static Vec2 positionOf(Node& node) { return node.getPosition(); }
@@ -146,16 +152,13 @@ namespace {
 struct Wait final : Action {
     explicit Wait(float seconds) : seconds(seconds) {}
     void begin(Node&) override { passed = 0; }
-    float advance(Node&, float more) override {
-        passed += more;
-        return passed >= seconds ? passed - seconds : -1;
-    }
+    std::optional<float> advance(Node&, float more) override { return leftAfter(passed += more, seconds); }
     float seconds, passed = 0;
 };
 
 struct Now final : Action {
     explicit Now(Call<void(Node&)> run) : run(std::move(run)) {}
-    float advance(Node& node, float seconds) override {
+    std::optional<float> advance(Node& node, float seconds) override {
         run(node);
         return seconds;
     }
@@ -177,10 +180,11 @@ struct Sequence final : Group {
         at = 0;
         if (!actions.empty()) actions[0]->begin(node);
     }
-    float advance(Node& node, float seconds) override {
+    std::optional<float> advance(Node& node, float seconds) override {
         while (at < actions.size()) {
-            seconds = actions[at]->advance(node, seconds);
-            if (seconds < 0 || dead()) return -1;  // a call may have stopped the sequence
+            const std::optional<float> left = actions[at]->advance(node, seconds);
+            if (!left || dead()) return std::nullopt;  // a call may have stopped the sequence
+            seconds = *left;
             if (++at < actions.size()) actions[at]->begin(node);
         }
         return seconds;
@@ -191,40 +195,42 @@ struct Sequence final : Group {
 struct Together final : Group {
     using Group::Group;
     void begin(Node& node) override {
-        left.assign(actions.size(), -1);
+        left.assign(actions.size(), std::nullopt);
         for (auto& action : actions) action->begin(node);
     }
-    float advance(Node& node, float seconds) override {
-        float min = seconds;
+    std::optional<float> advance(Node& node, float seconds) override {
+        std::optional<float> least = seconds;
         for (std::size_t i = 0; i < actions.size() && !dead(); ++i) {
-            if (left[i] < 0) left[i] = actions[i]->advance(node, seconds);
-            else left[i] += seconds;
-            min = std::min(min, left[i]);
+            if (left[i]) *left[i] += seconds;
+            else left[i] = actions[i]->advance(node, seconds);
+            least = std::min(least, left[i]);  // "nothing" counts as less than any number
         }
-        return min;
+        return least;
     }
-    std::vector<float> left;  // seconds since each action ended; negative while it runs
+    std::vector<std::optional<float>> left;  // seconds since each action ended; nothing while it runs
 };
 
 struct Repeat final : Action {
-    Repeat(Ref<Action> action, int times) : action(std::move(action)), times(times) {}
+    Repeat(Ref<Action> action, std::optional<int> times) : action(std::move(action)), times(times) {}
     void onClear() override { action->clear(); }
     void begin(Node& node) override {
         done = 0;
         action->begin(node);
     }
-    float advance(Node& node, float seconds) override {
+    std::optional<float> advance(Node& node, float seconds) override {
         for (;;) {
-            float left = action->advance(node, seconds);
-            if (left < 0 || dead()) return -1;
+            const std::optional<float> left = action->advance(node, seconds);
+            if (!left || dead()) return std::nullopt;
             if (++done == times) return left;
             action->begin(node);
-            if (left <= 0 || left >= seconds) return -1;  // an action that takes no time runs once per frame
-            seconds = left;
+            if (*left <= 0 || *left >= seconds)
+                return std::nullopt;  // an action that takes no time runs once per frame
+            seconds = *left;
         }
     }
     Ref<Action> action;
-    int times, done = 0;
+    std::optional<int> times;  // nothing: forever
+    int done = 0;
 };
 
 }  // namespace
@@ -247,6 +253,6 @@ Ref<Action> together(std::vector<Ref<Action>> actions) { return make<Together>(s
 Ref<Action> repeat(Ref<Action> action, int times) {
     return times > 0 ? Ref<Action>(make<Repeat>(std::move(action), times)) : delay(0);
 }
-Ref<Action> repeatForever(Ref<Action> action) { return make<Repeat>(std::move(action), 0); }
+Ref<Action> repeatForever(Ref<Action> action) { return make<Repeat>(std::move(action), std::nullopt); }
 
 }  // namespace engine

@@ -7,6 +7,7 @@
 #include "platform/base/Call.h"
 #include "platform/base/Geometry.h"
 
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -42,8 +43,8 @@ float eased(Ease, float part);  // 0 stays 0 and 1 stays 1
 class Action : public Counted {
 public:
     virtual void begin(Node&) {}  // called again at each repetition
-    // Returns a negative number while the action runs. When it ends: the part of `seconds` left for the next action.
-    virtual float advance(Node&, float seconds) = 0;
+    // Returns nothing while the action runs. When it ends: the part of `seconds` left for the next action.
+    virtual std::optional<float> advance(Node&, float seconds) = 0;
 
 private:
     friend class Node;
@@ -59,7 +60,7 @@ public:
     Tween(float seconds, Start start) : seconds_(seconds), start_(std::move(start)) {}
     void setEase(Ease ease) { ease_ = ease; }
     void begin(Node&) override;
-    float advance(Node&, float seconds) override;
+    std::optional<float> advance(Node&, float seconds) override;
 
 private:
     float seconds_, passed_ = 0;

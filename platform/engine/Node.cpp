@@ -150,7 +150,7 @@ bool Node::tick(float seconds) {
             bool done = true;  // an action that throws has ended, too
             guarded("action", [&] {
                 if (!std::exchange(action.begun_, true)) action.begin(*this);
-                done = action.advance(*this, seconds) >= 0;
+                done = action.advance(*this, seconds).has_value();
             });
             if (done) action.clear();
         });

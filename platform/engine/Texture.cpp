@@ -55,9 +55,13 @@ void Texture::end(LoadState state) {
 
 void Spare::keep(Texture* texture) {
     Texture* before = texture_.get();
-    if (texture != before) texture_ = texture;
-    if (texture && texture->home_) texture->home_->keepSpare(*texture, texture == before ? 0 : 1);
-    if (before && before != texture && before->home_) before->home_->keepSpare(*before, -1);
+    if (texture == before) {
+        if (texture && texture->home_) texture->home_->markUsed(*texture);
+        return;
+    }
+    texture_ = texture;
+    if (texture && texture->home_) texture->home_->addSpare(*texture);
+    if (before && before->home_) before->home_->removeSpare(*before);
 }
 
 // ---- the worker's side
@@ -326,7 +330,7 @@ Ref<Texture> Textures::load(const std::string& path, Priority priority) {
             if (work.device && !work.device->hasOwnMemory()) to.forDriver.touchFor(to.pixels);
         });
     }
-    if (texture->spares_ > 0) keepSpare(*texture, 0);
+    if (texture->spares_ > 0) markUsed(*texture);
     return texture;
 }
 
@@ -441,12 +445,16 @@ void Textures::setMaxBytes(std::size_t bytes) {
     work_->dropSpares();
 }
 
-void Textures::keepSpare(Texture& texture, int change) {
-    std::list<Ref<Texture>>& spares = work_->spares;
-    bool wasKept = std::exchange(texture.spares_, texture.spares_ + change) > 0;
-    if (!wasKept) texture.place_ = spares.insert(spares.end(), &texture);
-    else if (texture.spares_ == 0) spares.erase(texture.place_);
-    else spares.splice(spares.end(), spares, texture.place_);
+void Textures::addSpare(Texture& texture) {
+    if (texture.spares_++ > 0) markUsed(texture);
+    else texture.place_ = work_->spares.insert(work_->spares.end(), &texture);
 }
+
+void Textures::removeSpare(Texture& texture) {
+    if (--texture.spares_ > 0) markUsed(texture);
+    else work_->spares.erase(texture.place_);
+}
+
+void Textures::markUsed(Texture& texture) { work_->spares.splice(work_->spares.end(), work_->spares, texture.place_); }
 
 }  // namespace engine

@@ -118,7 +118,9 @@ public:
 private:
     friend class Texture;
     friend class Spare;
-    void keepSpare(Texture&, int change);  // change: 1 adds a Spare that keeps it, -1 removes one, 0 marks it as used
+    void addSpare(Texture&);  // one more Spare keeps it
+    void removeSpare(Texture&);
+    void markUsed(Texture&);  // a texture that a Spare keeps: it is dropped later than the others
     struct Work;
     std::unique_ptr<Work> work_;
 };
