@@ -99,6 +99,12 @@ static bool isSmallCard(Panel& screen) {
     return face.width <= largestCard && face.height <= largestCard;
 }
 
+// The words may touch the card's edge.
+static Rect hiddenBy(Panel& card) {
+    constexpr float edge = 12;
+    return grown(onScreen(faceOf(card)), -edge);
+}
+
 // All that the arrow could hide: things on the widget's screen and on the screens in front of it. While no window is
 // open, all screens count. None if the widget is on no screen.
 static std::optional<Surroundings> around(const Control& view) {
@@ -125,7 +131,7 @@ static std::optional<Surroundings> around(const Control& view) {
         auto* panel = dynamic_cast<Panel*>(other.get());
         if (panel == screen) isInFront = true;
         else if (!panel || !panel->isVisible() || !(isInFront || isWorldSeen)) continue;
-        else if (isInFront && isWorldSeen && isSmallCard(*panel)) found.boxes.push_back(onScreen(faceOf(*panel)));
+        else if (isInFront && isWorldSeen && isSmallCard(*panel)) found.boxes.push_back(hiddenBy(*panel));
         else collect(found.boxes, *panel, view);
     }
     return found;
