@@ -49,10 +49,14 @@ void makeLayouts(const std::string& file, const PictureBook& book, const BookPic
 std::vector<Job> planLayouts(Project& project) {
     auto book = std::make_shared<const PictureBook>(project);
     auto pictures = std::make_shared<const BookPictures>(book, 0.25);  // only their sizes count
+    std::string bookFiles;                                             // a new one may give a picture another size
+    for (const std::string& file : book->files()) bookFiles += file + "\n";
     std::vector<Job> jobs;
     for (const std::string& file : project.files(".layout")) {
         if (file == commonVocabulary) continue;
-        jobs.push_back({.name = file, .work = [=](Work& work) { makeLayouts(file, *book, *pictures, work); }});
+        jobs.push_back({.name = file, .settings = bookFiles, .work = [=](Work& work) {
+            makeLayouts(file, *book, *pictures, work);
+        }});
     }
     return jobs;
 }

@@ -110,7 +110,7 @@ private:
 }
 
 void addTree(Stage& stage, const TreeKind& kind, Vec2 foot, float height, std::uint32_t seed) {
-    const float reach = height * 0.66f;
+    const float reach = height * 0.66f + 10;  // leaves of small trees are as large as those of others
     Dice shape(seed);
     for (int i = 0; i < 9; ++i) {  // the crown's shadow is as lumpy as the crown
         const Vec2 at = foot + Vec2{height * (0.02f + 0.055f * i), height * shape.between(-0.08f, 0.14f)};

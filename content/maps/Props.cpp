@@ -80,6 +80,7 @@ Built banner(const Item& item) {
         }, stuff, colour);
     };
     strip(8, 60, 238, 84, 0, Stuff::cloth, shaded(cloth, 0.8f));
+    strip(60, 8, 238, 84, -1, Stuff::cloth, shaded(cloth, 0.8f));  // its back
     strip(13, 55, 232, 92, 1, Stuff::cloth, cloth);
     // A golden sun above three bars.
     solid.sheet(20, 1, [&](float u, float v) {
