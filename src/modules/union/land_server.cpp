@@ -96,8 +96,10 @@ void tellLand(Player& player) {
 static void mailOwedAwards(Player& player) {
     constexpr int textMail = 50160025, textMailBody = 50160026;
     Awards owed;
-    for (int map : std::exchange(player.get<CitiesPaid>().owed, {}))
-        std::ranges::copy(conf::gvg_cfg().at(map).day_award, std::back_inserter(owed));
+    for (int map : std::exchange(player.get<CitiesPaid>().owed, {})) {
+        const auto* city = conf::gvg_cfg().find(map);  // nullptr: an update has removed it
+        if (city) std::ranges::copy(city->day_award, std::back_inserter(owed));
+    }
     mailWhatIsLeft(player, textMail, textMailBody, owed);
 }
 

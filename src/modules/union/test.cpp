@@ -118,6 +118,20 @@ TEST(UnionWar, BotsThatEscortALadyStayAway) {
     EXPECT_EQ(game.countHere(UNION_JUSTIC), 1);  // the player
 }
 
+TEST(UnionWar, DeadEnemiesDefendTheNextCityToo) {
+    WarGame game;
+    game.enter();
+    server::Play& war = *game.player.currentPlay();
+    for (int city : {freeCity, nextCity, freeCity}) {
+        server::travel(game.player, war.spot(city, "boss"));
+        game.run(7);
+        EXPECT_EQ(game.countHere(UNION_EVIL), 4) << city;
+        for (server::Player* one : war.players()) {
+            if (one->data.unionId == UNION_EVIL && !one->isDead()) hurt(*one, game.player, one->data.hp);
+        }
+    }
+}
+
 TEST(UnionWar, CallsRespawnAndResult) {
     WarGame game;
     game.enter();

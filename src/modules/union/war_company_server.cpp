@@ -20,7 +20,8 @@ std::vector<Player*> UnionWar::reserves(int faction) {
     for (Player* one : game.bots()) {
         bool isEscorting = one->data.convoyLevel > 0;  // the war would take the bot away from his lady
         bool isFree = one->currentPlay() ? one->in<UnionWar>() == this && !isSeen(mapOf(*one)) : !isEscorting;
-        if (isFree && !one->isDead() && !isAwayBot(*one) && one->data.unionId == faction && isOpen(*one, UNION))
+        bool canCome = one->currentPlay() || !one->isDead();  // the way to another map of the war revives him
+        if (isFree && canCome && !isAwayBot(*one) && one->data.unionId == faction && isOpen(*one, UNION))
             free.push_back(one);
     }
     std::ranges::stable_sort(free, {}, [&](Player* one) { return std::abs(one->data.fight - power_); });
