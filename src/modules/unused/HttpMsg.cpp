@@ -81,10 +81,9 @@ void HttpMsg::send(HttpAPI api, Params params, Callback done, Method method, boo
     if (waits) waitting().add(waiting, {.timeout = 0});
     running_.add(http().send(std::move(request), [done, waiting](const engine::HttpReply& reply) {
         waitting().remove(waiting);
-        if (reply.ok()) {
-            std::string parseError;
-            return done(true, parseJson(reply.body, &parseError));
-        }
+        std::string parseError;
+        Value answer = reply.ok() ? parseJson(reply.body, &parseError) : Value();
+        if (reply.ok() && parseError.empty()) return done(true, answer);
         constexpr int textFailed = 100062;
         showTipsOnlyConfirm(lang(textFailed, reply.status));
         Value failure;

@@ -24,12 +24,13 @@ TEST(HttpMsg, SendsRequestsAndReportsFailures) {
         asked = request.query.at("b");
         return server::WebReply{.body = R"({"level": 7})"};
     });
+    web.on("/api/mail/get", [](const server::WebRequest&) { return server::WebReply{.body = "<p>Please log in</p>"}; });
     HttpMsg& http = HttpMsg::getInstance();
     http.setHost(web.address().substr(7));
     auto done = [&](bool ok, const Value& reply) {
         told += ok ? "level " + toJson(reply["level"]) : " code " + toJson(reply["code"]);
     };
-    for (HttpAPI api : {HttpAPI::userInfo, HttpAPI::gmAsk}) {
+    for (HttpAPI api : {HttpAPI::userInfo, HttpAPI::gmAsk, HttpAPI::mailGet}) {
         std::string before = told;
         http.get(api, {{"b", "A&=剑"}}, done);
         auto pass = [&] {
@@ -39,5 +40,5 @@ TEST(HttpMsg, SendsRequestsAndReportsFailures) {
         EXPECT_TRUE(untilReally(pass, [&] { return told != before; }));
     }
     EXPECT_EQ(asked, "a&=剑");
-    EXPECT_EQ(told, "level 7 code 404");
+    EXPECT_EQ(told, "level 7 code 404 code 200");
 }

@@ -28,6 +28,7 @@ public:
 
     void setEnabled(bool on) { enabled = on; }
     void setBgVisible(bool on);
+    // Before the first item is added.
     void setDirection(Direction direction) { vertical_ = direction == UI_LIST_VERTICAL, layOut(true); }
     void setBtwSpace(float gap) { gap_ = gap, layOut(true); }
     void setTopSpace(float margin) { margin_ = margin, layOut(true); }
@@ -35,7 +36,7 @@ public:
 
     void showBottom();
     void turnPage(Page way = UI_LIST_PAGE_LEFT, int count = 1);
-    void showTopItem(int position);  // a horizontal list centres it
+    void showTopItem(int position);  // a vertical list must be at its start; a horizontal list centres the item
     Vec2 getItemsPos() const { return moveNode_->getPosition(); }
     void setItemsPos(Vec2 position) { moveNode_->setPosition(position); }
 
