@@ -50,6 +50,7 @@ inline void ShowExpRedDoc() { eventBus().dispatch(Event::DupStateUpdate{}); }  /
 void RequsetJoinDup(int dupId, bool isGuided = false);  // isGuided: by a guide or a quest
 bool CheckEnableEnterDup();                             // may the player change the map now? If not, a message says why
 void dupEnter(int dupId);                               // call it when the server has accepted the request
+void askToLeave(Call<void()> leave);                    // leave: runs after "yes"
 void dupExit();                                         // asks to leave: the player stays until the server moves him
 
 // ---- awards and results

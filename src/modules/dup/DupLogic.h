@@ -12,7 +12,6 @@ constexpr int textFromLevel = 70550;
 
 // Asks in front of the open window. `confirm` runs after "yes".
 void ask(std::string markup, ValidWhileSame validWhileSame, Call<void()> confirm);
-void askToLeave(Call<void()> leave);
 
 // Calls `run` after that time, unless the map has changed or the player has reconnected by then.
 void laterOnThisMap(double seconds, Call<void()> run);

@@ -44,7 +44,7 @@ bool wearItem(Player& player, int itemTId, int strength, BagSource source) {
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item || item->type != EQUIP_ROLE || item->subtype < 1 || item->subtype > BagDefine::WORN_PLACES) return false;
     const BagUnit* old = unitAt(player, BagType::EQUIP, item->subtype);
-    if (old && !giveItem(player, old->itemTId, 1, BagSource::OTHER)) return false;
+    if (old && !giveUnit(player, *old, BagSource::OTHER)) return false;
     putOn(player, newPiece(player.game, itemTId, strength), source);
     return true;
 }

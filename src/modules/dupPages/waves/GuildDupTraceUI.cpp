@@ -3,7 +3,7 @@
 #include "config/MonsterRow.h"
 #include "core/net/Network.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/dup/DupLogic.h"
+#include "modules/dup/Dup.h"
 #include "modules/onHook/OnHook.h"
 
 static constexpr int textTimeLimit = 70339, textTimeLeft = 70333, textKill = 12396, textKillOne = 70328;
