@@ -451,6 +451,17 @@ TEST(Guide, ThePoemMakesWayForASpeaker) {
     EXPECT_FALSE(poem.isVisible());
 }
 
+TEST(Guide, ASpeechEndsWhenItWouldCoverTheFoldedIcons) {
+    constexpr int words = 50157051, speaker = 35014;
+    TestHud game(60);
+    game.addAllButtons();
+    GuideInterface::showNpcWordUI(4, words, speaker, 1);
+    game.run(1);
+    ASSERT_TRUE(GuideInterface::isSomebodySpeaking());
+    game.press("topright/activity/classify");
+    EXPECT_FALSE(GuideInterface::isSomebodySpeaking());
+}
+
 TEST(Guide, AQuestThatArrivesFinishedStillAnnouncesItsFunction) {
     constexpr int firstFloor = 10001, secondFloor = 10002;
     const struct {

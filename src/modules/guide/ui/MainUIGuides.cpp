@@ -73,6 +73,7 @@ void MainUIGuides::onNewFuncOpen(const Event::NotifyNewFuncOpen& opened) {
 }
 
 void MainUIGuides::guideFoldedIcon(const Event::FoldedIconsShown& shown) {
+    GuideInterface::endNpcWordUI();  // the speech would cover the icons
     auto icon = shown.icons.getChild<Control>(FuncOpenDefine::btnInfo(FUNCBTNDEFINE::EXPLORATION)->btnName);
     bool ledHere = guideInfo().getCurGuideStep() == GuidePosition{EXPLORATION_GUIDE2, 1};
     if (icon && ledHere) GuideInterface::doGuide(icon, EXPLORATION_GUIDE2, 2);
