@@ -68,7 +68,7 @@ public:
             else if (line.take("bone")) readBone(line);
             else if (line.take("place")) place_ = outer(readPlace(line));
             else if (line.take("row")) readRow(line, file, depth);
-            else if (line.take("piece")) drawing.pieces.push_back({boneNamed(line, line.word("a bone")), {}});
+            else if (line.take("piece")) readPiece(line);
             else readStroke(line);
             line.expectEnd();
         }
@@ -167,6 +167,11 @@ private:
         drawing.bones.push_back(bone);
     }
 
+    void readPiece(Line& line) {
+        drawing.pieces.push_back({boneNamed(line, line.word("a bone")), {}});
+        mirrorImage_ = 0;
+    }
+
     Paint paintNamed(Line& line, const std::string& name) {
         if (const std::optional<Color> color = colorOf(name)) return {*color, *color, {}};
         if (name.starts_with('#')) line.fail("\"" + name + "\" is no colour");
@@ -184,21 +189,30 @@ private:
         const std::string word = line.word();
         if (!kinds.contains(word)) line.fail("\"" + word + "\" means nothing in a drawing");
         if (drawing.pieces.empty()) line.fail("expected a piece");
-        Stroke stroke{kinds.at(word), paintNamed(line, line.word("a paint")), readOutline(line)};
-        Stroke other = stroke;
-        for (Vec2& point : stroke.outline) point = place_(point);
+        const Stroke stroke{kinds.at(word), paintNamed(line, line.word("a paint")), readOutline(line)};
+        std::vector<Stroke> added{stroke};
+        for (Vec2& point : added[0].outline) point = place_(point);
+        if (isPair) {
+            added.push_back(stroke);
+            for (Vec2& point : added[1].outline) point = place_(Vec2{-point.x, point.y});
+        }
+
         std::vector<Stroke>& strokes = drawing.pieces.back().strokes;
-        strokes.push_back(std::move(stroke));
-        if (!isPair) return;
-        for (Vec2& point : other.outline) point = place_(Vec2{-point.x, point.y});
-        strokes.push_back(std::move(other));
+        if (stroke.kind != Stroke::on) {
+            mirrorImage_ = isPair ? strokes.size() + 1 : 0;
+        } else if (mirrorImage_ > 0) {  // marks lie on both strokes of a pair
+            strokes.insert(strokes.begin() + long(mirrorImage_), added.begin(), added.end());
+            mirrorImage_ += added.size();
+        }
+        strokes.insert(strokes.end(), added.begin(), added.end());
     }
 
     Work& work_;
     Place place_;
     std::map<std::string, Paint> paints_, repaints_;
     std::vector<std::pair<std::string, Line>> repaintLines_;
-    std::set<std::string> used_;  // paints of the strokes so far
+    std::set<std::string> used_;   // paints of the strokes so far
+    std::size_t mirrorImage_ = 0;  // place of the last pair's second stroke in its piece; 0: the last one was no pair
 };
 
 }

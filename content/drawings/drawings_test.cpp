@@ -28,6 +28,18 @@ TEST(Drawings, MarksOnAShapeEndAtItsEdge) {
     EXPECT_EQ(image.row(15)[5], 0u);
 }
 
+TEST(Drawings, MarksLieOnBothStrokesOfAPair) {
+    const Drawing drawing = drawingOf("pair flat #ff0000 5,0! 15,0! 15,20! 5,20!\npair on #0000ff 0,5,4 18,5,4\n"
+                                      "on #0000ff -18,15,4 18,15,4");
+    const Image image = paintStill(drawing, {.part = {-20, 0, 40, 20}});
+    for (int x : {10, 30}) {
+        EXPECT_EQ(image.row(1)[x], 0xffff0000) << x;
+        EXPECT_EQ(image.row(5)[x], 0xff0000ff) << x;
+        EXPECT_EQ(image.row(15)[x], 0xff0000ff) << x;
+    }
+    EXPECT_EQ(image.row(5)[20], 0u);
+}
+
 TEST(Drawings, ErrorsNameTheLine) {
     for (const char* line : {"flat silk 0,0 1,1 2,0", "flat #12 0,0 1,1 2,0", "flat #123456 0,0 1, 2,0",
                              "flat #123456 0,0 1,1", "piece arm", "smudge #123456", "repaint slik #123456"}) {
