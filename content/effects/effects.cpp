@@ -45,10 +45,9 @@ std::vector<Image> paintThing(Work& work, const Effect& effect) {
     auto action = std::ranges::find(figure.actions, effect.action, &Action::name);
     if (action == figure.actions.end()) effect.body.fail(effect.thing + " has no action " + effect.action);
     const bool isPortrait = effect.portraitScale > 0;
-    if (isPortrait) {
-        figure.scale *= effect.portraitScale;
-        stretch(*action, effect.frames);
-    }
+    if (isPortrait) figure.scale *= effect.portraitScale;
+    // If its rounds didn't fill the effect exactly, the figure would jump back to its start.
+    if (isPortrait || effect.frames % action->frames != 0) stretch(*action, effect.frames);
     Figure silhouette = figure;
     silhouette.shadow = true;
     figures::Painter painter(figure), shadow(silhouette);
