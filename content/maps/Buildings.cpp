@@ -89,6 +89,7 @@ void ridgeFish(Solid& solid, float half, float z, float side, Colour glaze) {
             v * 70};
     };
     solid.sheet(2, 12, [&](float u, float v) { return at(u * 2 - 1, 1, v); }, Stuff::none, glaze);
+    solid.sheet(2, 12, [&](float u, float v) { return at(1 - u * 2, -1, v); }, Stuff::none, glaze);
     solid.sheet(1, 12, [&](float u, float v) { return at(-1, u * 2 - 1, v); }, Stuff::none, glaze);
     solid.sheet(1, 12, [&](float u, float v) { return at(1, 1 - u * 2, v); }, Stuff::none, shaded(glaze, 0.9f));
 }
@@ -101,6 +102,9 @@ void topRidge(Solid& solid, float half, float z, Colour tiles) {
         const float a = height(i), b = height(i + 1);
         const std::uint16_t own = solid.part;  // each quad() begins a part: here all are the same one
         solid.quad({left, 9, a + 22}, {right, 9, b + 22}, {right, 9, b - 8}, {left, 9, a - 8}, Stuff::carved, tiles);
+        solid.part = own;
+        solid.quad({right, -9, b + 22}, {left, -9, a + 22}, {left, -9, a - 8}, {right, -9, b - 8}, Stuff::carved,
+                   tiles);
         solid.part = own;
         solid.quad({left, -9, a + 22}, {right, -9, b + 22}, {right, 9, b + 22}, {left, 9, a + 22}, Stuff::timber,
                    shaded(tiles, 1.3f));

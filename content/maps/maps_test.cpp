@@ -1,6 +1,8 @@
+#include "config/SceneRow.h"
 #include "content/maps/Painting.h"
-
-#include <gtest/gtest.h>
+#include "core/game/MapGround.h"
+#include "qkgame/ResManager.h"
+#include "tests/TestClient.h"
 
 using namespace content::maps;
 
@@ -56,4 +58,18 @@ TEST(Maps, NobodyWalksOnARoof) {
     EXPECT_EQ(marksAt(record, 300, 230), 0) << "the meadow behind the house";
     EXPECT_EQ(marksAt(record, 700, 290), groundHidden) << "behind the crown of a tree";
     EXPECT_EQ(marksAt(record, 700, 770), 0) << "behind the pole of a banner";
+}
+
+// These places don't stand in the maps' texts: players land behind the other sign, and arrive beside an exit.
+TEST(Maps, PlayersArriveOnFreeGround) {
+    TestClient game;
+    for (const SceneRow& row : conf::scene().rows()) {
+        const auto expectFree = [&](int map, Vec2 at) {
+            const MapGround ground(ResManager::getMapConfigData(conf::scene().at(map).resid));
+            EXPECT_TRUE(ground.isPixelAttainable(at - Vec2{0, float(ground.gridOffsetY())}))
+                << "from map " << row.id << " to map " << map << " at " << at.x << "," << at.y;
+        };
+        for (const SceneExit& exit : row.exits) expectFree(exit.sid, {exit.tx, exit.ty});
+        for (const SceneJump& jump : row.jump) expectFree(row.id, {jump.tx, jump.ty});
+    }
 }
