@@ -183,6 +183,7 @@ private:
     void readGoal(Line& line) {  // the usual place for the ends of a pair of limbs
         const std::string name = line.word();
         const Vec3 at = vec(line), aim = line.atEnd() ? Vec3{0, 1, 0} : vec(line);
+        require(figure.limbEnding(bone(name)), name + " is not the end of a limb");
         for (Limb& limb : figure.limbs) {
             const std::string& end = figure.bones[std::size_t(limb.first + 2)].name;
             if (end != name && end != otherSide(name)) continue;

@@ -81,6 +81,7 @@ TEST(Figures, ErrorsNameTheLine) {
     EXPECT_EQ(errorOf("use bones\npaint red #0000ff"), "");
     EXPECT_EQ(errorOf("use bones\npaint rde #0000ff"), "f/a.figure:2: no part has the paint rde");
     EXPECT_EQ(errorOf("use bones\nwithout hti"), "f/a.figure:2: there is no action hti");
+    EXPECT_EQ(errorOf("use bones\ngoal ground 1 2 3"), "f/a.figure:2: ground is not the end of a limb");
     EXPECT_EQ(errorOf("use bones\nonly !rdie"), "f/a.figure:2: no action begins with rdie");
     EXPECT_EQ(errorOf("use a.figure"), "f/a.figure:1: f/a.figure uses itself");
     EXPECT_EQ(errorOf("use bones\nbone armR ground 0 0 0\nlimb armR elbowR handR ground 1 0 0 5 5 0 0 1"),

@@ -49,9 +49,12 @@ void makeSkeleton(const std::string& file, const PictureBook& book, Work& work) 
 
 std::vector<Job> planSkeletons(Project& project) {
     auto book = std::make_shared<const PictureBook>(project);
+    std::string bookFiles;  // a new one may give a picture another look
+    for (const std::string& file : book->files()) bookFiles += file + "\n";
     std::vector<Job> jobs;
     for (const std::string& file : project.files(".skeleton")) {
-        jobs.push_back({.name = file, .work = [=](Work& work) { makeSkeleton(file, *book, work); }});
+        jobs.push_back(
+            {.name = file, .settings = bookFiles, .work = [=](Work& work) { makeSkeleton(file, *book, work); }});
     }
     return jobs;
 }
