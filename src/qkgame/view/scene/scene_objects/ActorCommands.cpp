@@ -81,7 +81,10 @@ void ActorSo::doMovePath(MovePath path, Completion onComplete) {
     pathIndex_ = path.front().point == getPosition() ? 1 : 0;
     path_ = std::move(path);
     moveCompleteCallback_ = std::move(onComplete);
-    walkNextPoint();
+    // Another player who walks on has landed, but perhaps not yet on this screen. Then his landing continues the path.
+    StateConsts::RoleMoveType next = path_.front().moveType;
+    bool isJump = next == StateConsts::MoveType::Jump || next == StateConsts::MoveType::DoubleJump;
+    if (isMainPlayerType() || !isJumpState() || isJump) walkNextPoint();
 }
 
 void ActorSo::walkNextPoint() {
