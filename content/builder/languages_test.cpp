@@ -24,6 +24,7 @@ TEST(ContentLanguages, AMisspeltWordIsAnErrorWithItsLine) {
         {"content/a.pictures", "folder ui/icon .png\n1 = sword jaed", ":2: "},
         {"content/a.pictures", "folder ui/icon .png\n1 button 120 56 prssed", ":2: "},
         {"content/a.layout", "screen ui/a/ASkin\n    colum 20x20", ":2: "},
+        {"content/a.layout", "\ninclude content/b.layout", ":2: content/b.layout: cannot be read"},
     };
     const fs::path root = fs::temp_directory_path() / ("content-languages-" + std::to_string(getpid()));
     for (const auto& [file, text, error] : cases) {
@@ -38,5 +39,21 @@ TEST(ContentLanguages, AMisspeltWordIsAnErrorWithItsLine) {
             told += one + "\n";
         EXPECT_THAT(told, testing::HasSubstr(std::string(file) + error));
     }
+    fs::remove_all(root);
+}
+
+TEST(ContentLanguages, AFaultyLayoutLeavesTheEarlierOne) {
+    const fs::path root = fs::temp_directory_path() / ("content-languages-" + std::to_string(getpid()));
+    fs::create_directories(root / "content/layout");
+    std::ofstream(root / "content/layout/common.layout") << "color light=#f8ecd4\n";
+    std::set<std::string> results;
+    for (const char* text : {"screen ui/a/ASkin 20x20", "screen ui/a/ASkin 30x30\n    colum 20x20"}) {
+        std::ofstream(root / "content/a.layout") << text;
+        build(allKinds(), {.root = root, .package = root / "out", .parts = root / "parts"});
+        std::ifstream made(root / "out/ui/a/ASkin", std::ios::binary);
+        results.emplace(std::istreambuf_iterator<char>(made), std::istreambuf_iterator<char>());
+    }
+    EXPECT_EQ(results.size(), 1u);
+    EXPECT_FALSE(results.contains(""));
     fs::remove_all(root);
 }

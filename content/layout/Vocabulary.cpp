@@ -96,7 +96,13 @@ void Vocabulary::include(const Entry& entry, const Read& read, Mistakes& mistake
     const std::string& file = entry.words[1].text;
     if (std::ranges::count(openFiles_, file)) return mistakes.add(entry.place, file + " includes itself");
     openFiles_.push_back(file);
-    for (const Entry& screen : learn(readEntries(file, read(file), mistakes), read, mistakes)) {
+    std::string text;
+    try {
+        text = read(file);
+    } catch (const SourceError& error) {
+        throw SourceError(*entry.place.file, entry.place.line, error.what());
+    }
+    for (const Entry& screen : learn(readEntries(file, text, mistakes), read, mistakes)) {
         mistakes.add(screen.place, "only definitions can be included");
     }
     openFiles_.pop_back();

@@ -34,6 +34,8 @@ void makeLayouts(const std::string& file, const PictureBook& book, const BookPic
     Lettering lettering(fontFile());
     Vocabulary shared = sharedVocabulary(read, mistakes);
     std::deque<Screen> screens = readScreens(file, {shared, pictures, lettering, read}, mistakes);
+    for (const std::string& advice : mistakes.allAdvice()) work.note(advice);
+    mistakes.throwAny();  // before anything is written: the earlier layouts stay
     ComposedPictures composed;
     for (const Screen& screen : screens) {
         LayoutNode node = screen.layout();
@@ -42,8 +44,6 @@ void makeLayouts(const std::string& file, const PictureBook& book, const BookPic
         composed.pictures.insert(composed.pictures.end(), screen.composed.begin(), screen.composed.end());
     }
     if (!composed.pictures.empty()) work.write(composedFolder + ("/" + titleOf(file)), packed(composed));
-    for (const std::string& advice : mistakes.allAdvice()) work.note(advice);
-    mistakes.throwAny();
 }
 
 std::vector<Job> planLayouts(Project& project) {
