@@ -338,14 +338,15 @@ private:
     }
 
     void checkAndTidyResults() {
-        std::map<std::string, const JobRecord*> owners;
+        std::map<std::string, JobRecord*> owners;
         std::set<std::string> names;
-        for (const JobRecord& job : next_.jobs) {
+        for (JobRecord& job : next_.jobs) {
             for (const ResultRecord& result : job.results) {
-                const JobRecord*& owner = owners[result.name];
+                JobRecord*& owner = owners[result.name];
                 if (owner && owner != &job) {
                     outcome_.errors.push_back(result.name + " is made twice: by " + owner->kind + " " + owner->name +
                                               " and " + job.kind + " " + job.name);
+                    owner->key = job.key = 0;  // the file has the content of one: both run again
                 } else if (!owner && !names.insert(withoutCase(result.name)).second) {
                     outcome_.errors.push_back(result.name + " differs only in case from another result");
                 }

@@ -65,9 +65,10 @@ std::string Files::readResult(const std::string& result) const {
 }
 
 std::uint64_t Files::write(const std::string& result, std::string_view bytes) {
-    fs::path path = pathOf(result), unfinished = path;
     static std::atomic<int> count = 0;
-    unfinished += "." + std::to_string(getpid()) + "-" + std::to_string(++count) + ".new";
+    const fs::path path = pathOf(result), folder = options_.parts.empty() ? options_.package : options_.parts;
+    // Outside the package: a build that is killed would leave the file there, and players would get it.
+    const fs::path unfinished = folder / ("unfinished-" + std::to_string(getpid()) + "-" + std::to_string(++count));
     std::error_code error;
     fs::create_directories(path.parent_path(), error);
     std::ofstream file(unfinished, std::ios::binary);

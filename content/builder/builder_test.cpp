@@ -203,12 +203,22 @@ TEST(ContentBuilder, RefusesClashingAndInvalidResultNames) {
     auto outside = [](Project&) {
         return std::vector<Job>{{.name = "a", .work = [](Work& work) { work.write("../out/x", ""); }}};
     };
-    auto plan = [](Project&) {
-        auto write = [](Work& work) { work.write("x", "x"); };
-        return std::vector<Job>{{.name = "a", .work = write}, {.name = "b", .work = write}};
+    std::vector<std::string> names{"a", "b"};
+    auto plan = [&](Project&) {
+        std::vector<Job> jobs;
+        for (const std::string& name : names)
+            jobs.push_back({.name = name, .work = [=](Work& work) { work.write("x", name); }});
+        return jobs;
     };
     EXPECT_EQ(build({{.name = "k", .plan = plan}}, options).errors,
               std::vector<std::string>{"x is made twice: by k a and k b"});
+    for (const char* left : {"a", "b"}) {
+        names = {left};
+        EXPECT_EQ(build({{.name = "k", .plan = plan}}, options).errors, std::vector<std::string>());
+        EXPECT_EQ(folder.read("out/x"), left) << "not what the other job had written";
+        names = {"a", "b"};
+        build({{.name = "k", .plan = plan}}, options);
+    }
     auto alike = [](Project&) {
         return std::vector<Job>{{.name = "a", .work = [](Work& work) {
             work.write("x", "");
