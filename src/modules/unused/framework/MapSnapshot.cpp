@@ -31,6 +31,7 @@ static Ref<Sprite> pictureOf(engine::Renderer& renderer, engine::Node& node) {
 void MapSnapshot::take(engine::Renderer& renderer) {
     Ref<Sprite> ground;
     sceneProxy().showGroundAlone([&](engine::Node& world) { ground = pictureOf(renderer, world); });
+    if (!ground) return;  // no map is open
 
     ground->shader(Shader::SHADER_TYPE_BLUR, {{"resolution", {stage().width(), stage().height()}},
                                               {"blurRadius", {blurRadius}},

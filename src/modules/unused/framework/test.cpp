@@ -68,3 +68,13 @@ TEST(FriendFramework, ASnapshotReplacesTheWorldOnceThePanelIsOpen) {
     panelManager().close(&panel);
     EXPECT_TRUE(mainScene().sceneLayer().isVisible());
 }
+
+TEST(FriendFramework, BeforeAMapIsOpenASnapshotIsEmpty) {
+    InEarlierWorld earlier;
+    Camera camera(160, 90);
+    TestClient game;
+    Panel& panel = openPanel<PanelDefine::UI_EFFECT_SCALE_SNAPSHOT>(2);
+    game.run(0.4);
+    camera.take();
+    EXPECT_TRUE(panel.getChild("screenShoot")->isVisible());
+}
