@@ -60,7 +60,9 @@ static void mailUnopenedChests(Player& player, SignIn& signIn) {
 static void mailSecondAwards(Player& player, const std::vector<int>& rows) {
     constexpr int textMail = 50162009, textMailBody = 50162011;
     Awards left;
-    for (int row : rows) std::ranges::copy(conf::month_award_config().at(row).pay_award, std::back_inserter(left));
+    for (int id : rows)
+        if (const MonthAwardRow* row = conf::month_award_config().find(id))
+            std::ranges::copy(row->pay_award, std::back_inserter(left));
     mailWhatIsLeft(player, textMail, textMailBody, left);
 }
 
