@@ -106,9 +106,16 @@ float Pattern::cut(float x, float y) const {
 
 void Pattern::placeRays() {
     const bool isEven = points_ < 5;  // few are placed evenly, many at random
+    // On its way to the next ray's place, a ray takes on that one's look: a loop that turns by one place has no jerk.
+    const float step = 360 / float(points_), turned = spin_ / step;
+    const int whole = int(std::floor(turned));
+    const auto lot = [&](int ray, int kind) {
+        const auto own = [&](int i) { return hashed((i % points_ + points_) % points_, kind); };
+        return mix(own(ray + whole), own(ray + whole + 1), turned - float(whole));
+    };
     for (int i = 0; i < points_; ++i) {
-        const float angle = ((float(i) + (isEven ? 0 : 0.7f * hashed(i, 5))) * 360 / float(points_) + spin_) * degree;
-        pieces_.push_back({.size = isEven ? radius_ : radius_ * (0.45f + 0.55f * hashed(i, 9)),
+        const float angle = ((float(i) + (isEven ? 0 : 0.7f * lot(i, 5))) * step + spin_) * degree;
+        pieces_.push_back({.size = isEven ? radius_ : radius_ * (0.45f + 0.55f * lot(i, 9)),
                            .sin = std::sin(angle),
                            .cos = std::cos(angle)});
     }

@@ -17,3 +17,13 @@ TEST(Effects, ErrorsNameTheLine) {
         }
     }
 }
+
+TEST(Effects, RaysThatTurnByOnePlaceEndAsTheyBegan) {
+    const char* text = "effect a 60 60 30 30 4 loop\ncolours #000000 #ffffff\n"
+                       "rays upright 1 points 6 radius 28 width 5 spin 0>60\n";
+    const content::effects::Effect effect = content::effects::readEffects(content::readLines("e", text)).at(0);
+    const content::Image begin = paintEffect(effect, 0, content::figures::up);
+    const content::Image end = paintEffect(effect, effect.frames, content::figures::up);
+    for (std::size_t i = 0; i < begin.pixels.size(); ++i)
+        ASSERT_NEAR(int(begin.pixels[i] >> 24), int(end.pixels[i] >> 24), 2) << "pixel " << i;
+}
