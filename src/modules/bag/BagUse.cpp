@@ -36,7 +36,7 @@ static void useLineEquip(const BagUnit& unit, const ItemRow& item) {
     Bag::Usable usable = Bag::checkItemCanUseOrSay(unit, unit.cnt);
     if (!worn) {
         if (usable) Bag::useItem(unit, usable.count);
-    } else if (usable && usable.wearState != MOUNT_EQUIP_STATE::CAN_REFINE) {
+    } else if (usable) {
         Mount::openLineOf(item);
     } else {
         Mount::openRefiningOf(item);

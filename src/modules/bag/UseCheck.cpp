@@ -87,7 +87,6 @@ private:
         bool isBest = best && best->step == unit_.step && best->strength == unit_.strength &&
                       best->refinement_lv == unit_.refinement_lv;
         if (!isBest) return "";
-        usable.wearState = Mount::getMountEquipStateByItemTId(item_.id);
         atMost(1);
         return {};
     }

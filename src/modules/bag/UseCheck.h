@@ -1,18 +1,16 @@
 #pragma once
 
 #include "config/ItemRow.h"
-#include "modules/mount/MountDefine.h"
 #include "protocol/BagProtocol.h"
 
-#include <optional>
+#include <string>
 
 namespace Bag {
 
 struct Usable {
     bool canUse = false;
     std::int64_t count = 0;
-    std::optional<MOUNT_EQUIP_STATE> wearState = {};  // set for a growth line's piece that can be used
-    std::string whyNot = {};                          // may be empty, even if it can't be used
+    std::string whyNot = {};  // may be empty, even if it can't be used
     explicit operator bool() const { return canUse; }
 };
 Usable checkItemCanUse(const BagUnit& unit, std::int64_t count);

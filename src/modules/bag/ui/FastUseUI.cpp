@@ -62,8 +62,8 @@ void ItemFastUseUI::build() {
     every(1, [this] { countDown(); });
 }
 
-// Growth lines' equipment and runes are sorted to the end. Of several runes, only the last is offered, and nothing that
-// stands before the last but one: that is intended.
+// Sorts growth lines' equipment and runes to the end, and takes the units from the end until a second rune comes. So an
+// offer with several runes shows only the last one and drops the ordinary items. That is intended.
 void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
     std::ranges::stable_partition(units, [](const BagUnit& unit) {
         return !Item::isGrowthLineEquip(rowOfOffer(unit)) && !Item::isRune(rowOfOffer(unit));
@@ -154,7 +154,6 @@ void ItemFastUseUI::onUseClicked() {
 
     if (!usable) return;
     if (!Item::isGrowthLineEquip(item)) useOffered(unit, item, usable.count);
-    else if (usable.wearState == MOUNT_EQUIP_STATE::CAN_REFINE) Mount::openRefiningOf(item);
     else Mount::openLineOf(item);
 }
 
