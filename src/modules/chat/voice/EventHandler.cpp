@@ -2,6 +2,7 @@
 #include "core/Feature.h"
 #include "core/SystemEvents.h"
 #include "modules/chat/ChatInterface.h"
+#include "modules/chat/voice/AutoPlay.h"
 #include "modules/chat/voice/ChatVoiceUI.h"
 #include "modules/chat/voice/ChatVoiceUtil.h"
 #include "modules/guild/Guild.h"
@@ -23,6 +24,7 @@ static void cancelRecording(const Event::EnterBackground&) { ChatVoiceUtil::canc
 
 static void endAllVoice(const Event::BackLogin&) {
     ChatVoiceUtil::cancelSendMsg();
+    perLogin<AutoPlay>().pauseAllAutoPlay();
     ChatVoiceUtil::stopCurPlayingVoice();
 }
 

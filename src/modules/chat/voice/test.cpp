@@ -109,6 +109,9 @@ TEST(ChatVoice, AVoiceMessageIsRecordedSentAndPlayed) {
     EXPECT_EQ(game.played.size(), 3u);
     game.run(16);
     EXPECT_EQ(game.played.size(), 4u);
+    game.receive(SC_CHAT{ServerChannel::guild, clip, {game.other.id}});
+    eventBus().dispatch(Event::BackLogin{});
+    EXPECT_EQ(game.played.size(), 4u) << "the waiting message is heard at the title";
 }
 
 TEST(ChatVoice, ALostConnectionReportsTheLostMessage) {
