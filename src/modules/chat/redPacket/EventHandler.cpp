@@ -51,19 +51,19 @@ static int refusalOf(GrabState state) {
 
 static void onSCRedbagGrab(const SC_REDBAG_GRAB& grab) {
     RedPacketInfo& info = kept<RedPacketInfo>();
-    // On a slow line, the player may have opened another red packet meanwhile: its window stays.
+    // On a slow line, another red packet's window may be open or waiting by now: it stays.
     const auto* window = uiManager().opened<WorldBossREUI>();
-    bool showsOther = window && window->packetId() != grab.id;
+    bool isShown = window && window->packetId() == grab.id;
     // the first answer was lost with the connection
     if (grab.state == GrabState::gotAlready) {
         info.removeTopRedBag(grab.id);
-        if (!showsOther) {
+        if (isShown) {
             uiManager().closeUI(Screen::WorldBossREUI);
             network().sendMsg(CS_REDBAG_LOGS{grab.id});
         }
     } else if (int refusal = refusalOf(grab.state)) {
         say(refusal);
-        if (!showsOther) uiManager().closeUI(Screen::WorldBossREUI);
+        if (isShown) uiManager().closeUI(Screen::WorldBossREUI);
         info.removeTopRedBag(grab.id);
         if (grab.state == GrabState::enoughForToday) info.clearAllRechargeRedPacket();
     } else {

@@ -1,6 +1,7 @@
 #include "config/BossRow.h"
 #include "config/MonsterRow.h"
 #include "core/SystemEvents.h"
+#include "core/dialogs/TipsUI.h"
 #include "modules/chat/ChatFixture.h"
 #include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/guild/GuildServer.h"
@@ -134,15 +135,23 @@ TEST(RedPacket, AShareIsShownIfItsAnswerWasLost) {
     }
 }
 
-TEST(RedPacket, ALateRefusalLeavesAnotherPacketOpen) {
-    for (GrabState state : {GrabState::empty, GrabState::gotAlready}) {
+TEST(RedPacket, ALateRefusalLeavesAnotherPacketOpenOrWaiting) {
+    for (auto [state, waits] : {std::pair(GrabState::empty, false),
+                                {GrabState::gotAlready, false},
+                                {GrabState::empty, true},
+                                {GrabState::gotAlready, true}}) {
         ChatGame game;
         std::int64_t late = server::handOutRedPacket(game.server, {RedPacketType::festival, "驿站", 50, 5});
-        uiManager().openUI(Screen::WorldBossREUI, {.id = late + 1, .itype = RedPacketType::festival});
-        game.receive(SC_REDBAG_GRAB{.state = state, .id = late});
+        eventBus().dispatch(Event::MapChange{.mapId = 7001});
+        if (waits) uiManager().openUI(Screen::TipsUI, {.text = "一个问题"});
+        game.receive(SC_BEGIN_REDENVELOPE{late + 1, 100, 5});
         game.run(0.5);
-        ASSERT_TRUE(game.isOpen("WorldBossREUI")) << int(state);
-        EXPECT_TRUE(game.hand.find("WorldBossREUI/closed").isShown()) << int(state);
+        EXPECT_NE(game.isOpen("WorldBossREUI"), waits);
+        game.receive(SC_REDBAG_GRAB{.state = state, .id = late});
+        uiManager().closeUI(Screen::TipsUI);
+        game.run(0.5);
+        ASSERT_TRUE(game.isOpen("WorldBossREUI")) << int(state) << waits;
+        EXPECT_TRUE(game.hand.find("WorldBossREUI/closed").isShown()) << int(state) << waits;
     }
 }
 
