@@ -162,8 +162,10 @@ static void payOwed(Player& player) {
     Awards owed;
     if (int feats = rewardOf(std::exchange(player.get<DuelRecord>().owedStage, 0)); feats > 0)
         owed.push_back(currencyAward(UPDATE_FEATS, feats));
-    for (int wins : std::exchange(player.get<DuelRecord>().owedChests, {}))
-        std::ranges::copy(awardsOf(player.game, conf::cross_1v1_win_ctn().at(wins).award_id), std::back_inserter(owed));
+    for (int wins : std::exchange(player.get<DuelRecord>().owedChests, {})) {
+        const DuelWinsRow* chest = conf::cross_1v1_win_ctn().find(wins);  // nullptr: an update has removed it
+        if (chest) std::ranges::copy(awardsOf(player.game, chest->award_id), std::back_inserter(owed));
+    }
     mailWhatIsLeft(player, textMail, textMailBody, owed);
 }
 

@@ -392,6 +392,8 @@ static void answerCalls(Game& game) {
 }
 
 static void followMines(Game& game) {
+    auto isOfNoKind = [](const Mine& one) { return !conf::mining_config().find(one.kind); };  // an update removed it
+    std::erase_if(mines(game), isOfNoKind);
     answerCalls(game);
     for (Mine& mine : mines(game)) {
         if (mine.state == MineState::carried && game.now() >= mine.arrivesAt) arrive(game, mine);

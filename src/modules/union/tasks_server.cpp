@@ -58,6 +58,7 @@ static std::vector<GvgCampTask> campTasks(Player& player, const WarAwards& own) 
     bool hasScored = all.day == own.day && own.score > 0;
     std::vector<GvgCampTask> tasks = all.byFaction[int(player.data.unionId)];
     std::erase_if(tasks, [&](const GvgCampTask& task) {
+        if (!conf::gvg_camp_task_cfg().find(task.id)) return true;  // an update has removed it
         if (task.state == GvgCampTaskState::open) return task.time.seconds < player.game.now();
         return !hasScored || task.index <= own.lastCampTaskBefore;
     });
