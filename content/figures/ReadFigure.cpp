@@ -468,9 +468,22 @@ const Limb* Figure::limbEnding(int bone) const {
     return nullptr;
 }
 
+// Without a loop, what has no key at the start begins as the figure stands, and moves to its first key from there.
+static void beginStanding(Figure& figure) {
+    for (Action& action : figure.actions) {
+        for (Track& track : action.tracks) {
+            if (action.loop || track.keys.front().first <= 0) continue;
+            const Limb* limb = figure.limbEnding(track.bone);
+            const Vec3 standing = !limb ? Vec3{} : track.isShiftOrAim ? limb->aim : limb->goal;
+            track.keys.insert(track.keys.begin(), {0.f, standing});
+        }
+    }
+}
+
 Figure readFigure(Work& work, const std::string& file) {
     FigureReader reader(work);
     reader.file(file);
+    beginStanding(reader.figure);
     return std::move(reader.figure);
 }
 

@@ -65,6 +65,14 @@ TEST(Figures, ASingleKeyHoldsForTheWholeLoop) {
     }
 }
 
+TEST(Figures, AnActionWithoutALoopBeginsAsTheFigureStands) {
+    Texts texts;
+    texts.files = {{"a", "bone ground - 0 0 0\naction hit 4\nkey 2 ground> 9 0 0\n"}};
+    const content::figures::Figure figure = content::figures::readFigure(texts, "a");
+    for (float frame : {0.f, 2.f, 3.f})
+        EXPECT_NEAR(poseAt(figure, figure.actions.at(0), frame).at(0).at.x, frame > 0 ? 9 : 0, 0.001) << frame;
+}
+
 TEST(Figures, ErrorsNameTheLine) {
     EXPECT_EQ(errorOf("use bones\nball red ground 0 0 0 4 4 4\naction stand 2\nkey 0 ground 0 0 9\n"), "");
     EXPECT_EQ(errorOf("use bones\nball blue ground 0 0 0 4 4 4"), "f/a.figure:2: there is no paint blue");
