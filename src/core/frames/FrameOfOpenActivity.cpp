@@ -111,8 +111,9 @@ void FrameOfOpenActivity::showChoice() {
     }
 }
 
+// When no page is left, the window closes with its old list. A page that hides then may cause this call.
 void FrameOfOpenActivity::updateTabsRed() {
-    for (int i = 1; i <= list_->getItemNum(); ++i) {
+    for (int i = 1; i <= std::min(list_->getItemNum(), int(tabs_.size())); ++i) {
         rowOf<ActivityTab>(*list_->getItem(i)).mark->setVisible(tabs_[std::size_t(i - 1)].isRed());
     }
 }

@@ -184,6 +184,18 @@ TEST_F(Windows, ARewardHallOpensTheGivenTabOrTheFirstWithARedDot) {
     EXPECT_FALSE(uiManager().openUI(Screen::TestWeek, ""));
 }
 
+TEST_F(Windows, APageMayChangeItsRedDotWhileTheLastActivityEnds) {
+    struct Seen : Page {
+        using Page::Page;
+        void onHide() override { badges().refresh("seen"); }
+    };
+    scenario().week = {{"a", "甲", pageKind<Seen>("common/WaittingUISkin")}};
+    auto* week = static_cast<Week*>(uiManager().openUI(Screen::TestWeek, ""));
+    scenario().week = {};
+    week->refreshView();
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::TestWeek));
+}
+
 TEST_F(Windows, FeaturesAddTheirPagesToAWindow) {
     bool isOpen = true, hasAward = true;
     TabPages pages("hall");
