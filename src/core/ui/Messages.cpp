@@ -28,7 +28,7 @@ static void fitToText(Control& line, const MessageOptions& options) {
     line.setContentSize(size);
     line.getChild("bg")->setContentSize(size);
     text.moveToCenter();
-    float fits = std::min(1.f, stage().width() / size.width), half = size.width * fits / 2;
+    float fits = std::min(1.f, stage().width() / size.width), half = std::min(size.width, stage().width()) / 2;
     line.setScale(fits);
     float x = options.isLeft ? options.at.x + half : options.at.x;
     line.setPositionX(std::clamp(x, half, stage().width() - half));

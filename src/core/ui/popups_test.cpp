@@ -416,3 +416,12 @@ TEST_F(PopUpsOverTheGame, ARepeatedMessageIsShownOnce) {
     game.run(1.5);
     EXPECT_EQ(game.said(), (Said{{"操作太频繁"}})) << "it stays as long as if it were new";
 }
+
+TEST_F(PopUpsOverTheGame, AMessageOfAnyLengthFitsIntoTheWindow) {
+    std::string words;
+    for (int letters = 0; letters < 200; ++letters) commonUI().showCenterMsg(words += "字");
+    game.run(0.3);
+    Rect box = centerLines().shown.back()->getBoundingBox();
+    EXPECT_NEAR(box.width, stage().width(), 0.1);
+    EXPECT_NEAR(box.x, 0, 0.1);
+}
