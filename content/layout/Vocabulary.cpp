@@ -215,10 +215,9 @@ Vocabulary::Arguments Vocabulary::argumentsOf(const Macro& macro, Element& use) 
 Element Vocabulary::applied(Element element, int depth, Mistakes& mistakes) const {
     if (element.written.empty()) element.written = element.kind;
     while (const Macro* macro = this->macro(element.kind)) {
-        if (++depth > 40) {
-            mistakes.add(element.place, "the macro " + element.kind + " holds itself");
-            break;
-        }
+        // Ends the reading: a macro that holds itself twice would give a million million nodes.
+        if (++depth > 40)
+            throw SourceError(*element.place.file, element.place.line, "the macro " + element.kind + " holds itself");
         Arguments arguments = argumentsOf(*macro, element);
         Use use{&arguments, &element.below, &element.place, depth};
         Element body = toElement(macro->body, use, mistakes);

@@ -30,7 +30,7 @@ struct LayoutTest : testing::Test {
         auto read = [files](const std::string& file) { return files.at(file); };
         Vocabulary shared;
         mistakes = {};
-        screens = readScreens("a.layout", {shared, pictures, lettering, read}, mistakes);
+        mistakes.attempt([&] { screens = readScreens("a.layout", {shared, pictures, lettering, read}, mistakes); });
         return screens;
     }
     LayoutNode screen(const std::string& below, const std::string& size = "400x300") {
@@ -197,7 +197,8 @@ TEST_F(LayoutTest, ErrorsNameTheLineAndTheFault) {
              {head + "  column\n    a: stack 9x9\n    a: stack 9x9\n", "a.layout:4: a sibling is called a too"},
              {head + "  a: stack type=Button 90x60\n  b: stack 20x20 over\n",
               "a.layout:3: b lies over a (line 2) and takes its touches"},
-             {"define loop\n  row\n    loop\n" + head + "  loop\n", "a.layout:5: the macro loop holds itself"},
+             {"define loop\n  row\n    loop\n    loop\n" + head + "  loop\n",
+              "a.layout:6: the macro loop holds itself"},
              {"define go text\n  label \"$txet\"\n" + head + "  go \"x\"\n", "a.layout:2: this macro has no $txet"},
              {"style big big size=20\n" + head + "  row big\n", "a.layout:3: what does \"big\" mean?"},
              {"include a.layout\n", "a.layout:1: a.layout includes itself"},
