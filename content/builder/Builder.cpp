@@ -142,6 +142,7 @@ private:
         try {
             for (JobRecord& job : unpacked<Memory>(store_.readResult(memoryName), memoryName).jobs)
                 known_[job.kind + "\n" + job.name] = job;
+            memoryTime_ = store_.timeOf(memoryName);
         } catch (const Error&) {  // the first run, or another version's memory: everything is made again
         }
     }
@@ -291,8 +292,10 @@ private:
     bool isFresh(const JobRecord& record) {
         for (const ReadRecord& read : record.reads)
             if (store_.digestOf(read.file).value_or(0) != read.digest) return false;
-        for (const ResultRecord& result : record.results)
-            if (store_.sizeOf(result.name) != result.size) return false;
+        for (const ResultRecord& result : record.results) {
+            // A later result is from a run that was killed before it could save what it had made.
+            if (store_.sizeOf(result.name) != result.size || store_.timeOf(result.name) > memoryTime_) return false;
+        }
         return true;
     }
 
@@ -363,7 +366,8 @@ private:
     const BuildOptions shelfOptions_{.package = options_.shelf};
     Files shelf_{shelfOptions_};
     std::map<std::string, KindState> states_;
-    std::map<std::string, JobRecord> known_;  // the jobs of the last run
+    std::map<std::string, JobRecord> known_;      // the jobs of the last run
+    std::filesystem::file_time_type memoryTime_;  // when these were saved
     Memory next_;
     Outcome outcome_;
 

@@ -122,6 +122,11 @@ std::optional<std::uint64_t> Files::sizeOf(const std::string& result) const {
     return size;
 }
 
+fs::file_time_type Files::timeOf(const std::string& result) const {
+    std::error_code missing;
+    return fs::last_write_time(pathOf(result), missing);
+}
+
 std::vector<std::string> Files::in(const std::string& folder, std::string_view ending) const {
     fs::path top = options_.root / folder;
     std::vector<std::string> found;

@@ -25,6 +25,7 @@ public:
     // The digest of a file, or of a result if the name starts with "="; none if it doesn't exist.
     std::optional<std::uint64_t> digestOf(const std::string& name);
     std::optional<std::uint64_t> sizeOf(const std::string& result) const;
+    std::filesystem::file_time_type timeOf(const std::string& result) const;  // of the last change
 
     std::vector<std::string> sources(std::string_view ending) const;
     std::vector<std::string> in(const std::string& folder, std::string_view ending) const;

@@ -109,6 +109,10 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
     EXPECT_EQ(made(), 1) << "only the kind that includes the changed code";
     fs::remove(folder.path / "out/copy/b.txt");
     EXPECT_EQ(made(), 1) << "a lost result comes back";
+    folder.write("out/copy/b.txt", "TWO\nFOUR\n");
+    fs::last_write_time(folder.path / "out/copy/b.txt", fs::file_time_type::clock::now() + std::chrono::seconds(1));
+    EXPECT_EQ(made(), 1) << "a run that was killed has written it, from a source that is as before again";
+    EXPECT_EQ(folder.read("out/copy/b.txt"), "two\nfour\n");
 
     folder.write("content/a.txt", "one\nuse nothing");
     Outcome damaged = build(kinds, options);
