@@ -81,10 +81,11 @@ void ActorSo::doMovePath(MovePath path, Completion onComplete) {
     pathIndex_ = path.front().point == getPosition() ? 1 : 0;
     path_ = std::move(path);
     moveCompleteCallback_ = std::move(onComplete);
-    // Another player who walks on has landed, but perhaps not yet on this screen. Then his landing continues the path.
+    // Another player who moves on has landed, but perhaps not yet on this screen. Then his landing continues the path.
     StateConsts::RoleMoveType next = path_.front().moveType;
     bool isJump = next == StateConsts::MoveType::Jump || next == StateConsts::MoveType::DoubleJump;
-    if (isMainPlayerType() || !isJumpState() || isJump) walkNextPoint();
+    bool mustLandFirst = isJumpState() && !states_.canChangeTo(isJump ? States::Jump : States::Move);
+    if (isMainPlayerType() || !mustLandFirst) walkNextPoint();
 }
 
 void ActorSo::walkNextPoint() {

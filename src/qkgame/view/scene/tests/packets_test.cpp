@@ -40,19 +40,21 @@ TEST(WorldPackets, EachKindOfMoveEndsWhereTheServerSays) {
     EXPECT_TRUE(game.sent<CS_MAP_PLAYERMOVE>().empty());
 }
 
-TEST(WorldPackets, AWalkThatArrivesDuringAJumpFollowsTheLanding) {
+TEST(WorldPackets, AMoveThatArrivesDuringAJumpFollowsTheLanding) {
     SceneTest game;
     PlayerSo& player = meet(game, strangerAt(game.here()));
-    PlayerId id = player.getVo().getPlayerId();
-    Vec2 landing = player.getPosition() + Vec2{-200, 0}, goal = landing + Vec2{0, -60};
-    for (Vec2 to : {landing, goal}) {
-        auto type = to == landing ? MoveType::Jump : MoveType::Move;
-        game.receive(SC_MAP_PLAYERMOVE{.playerId = id, .moveType = type, .path = {MapPoint::of(to)}});
-        game.run(0.1);
-        EXPECT_TRUE(player.isJumpState());
+    for (RoleMoveType last : {MoveType::Move, MoveType::Jump}) {
+        Vec2 at = player.getPosition();
+        for (RoleMoveType type : {MoveType::Jump, MoveType::DoubleJump, last}) {
+            at += Vec2{-80, -20};
+            game.receive(SC_MAP_PLAYERMOVE{
+                .playerId = player.getVo().getPlayerId(), .moveType = type, .path = {MapPoint::of(at)}});
+            game.run(0.1);
+            EXPECT_TRUE(player.isJumpState());
+        }
+        EXPECT_TRUE(game.until([&] { return player.isIdleState(); }, 3));
+        EXPECT_EQ(player.getPosition(), at) << last;
     }
-    EXPECT_TRUE(game.until([&] { return player.isIdleState(); }, 3));
-    EXPECT_EQ(player.getPosition(), goal);
 }
 
 TEST(WorldPackets, APlayerCyclesThroughFiveAttacksOrFourWithWings) {
