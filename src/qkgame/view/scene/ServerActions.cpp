@@ -117,8 +117,9 @@ void SceneView::onServerBattleSing(const SC_BATTLE_SING& sing) {
     if (sing.stopReason == BattleDefine::SING_STOP_REASON_BREAK) {
         say(textInterrupted);
     } else if (sing.endTime > gameClock().getServerTime().seconds) {
-        // If he has walked away meanwhile, the server breaks the gathering off as soon as it knows.
-        if (!mainPlayerSo_->isMoveState()) mainPlayerSo_->doGather(sing.skillId);
+        // If he has left meanwhile, the server breaks the gathering off as soon as it knows.
+        bool hasLeft = mainPlayerSo_->isMoveState() || mainPlayerSo_->isRushState();
+        if (!hasLeft) mainPlayerSo_->doGather(sing.skillId);
         return;
     } else {
         auto* gathered = dynamic_cast<CollectDropVo*>(sceneModel().getActor(mainPlayerSo_->getGatherId()));

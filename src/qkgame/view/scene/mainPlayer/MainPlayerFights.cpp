@@ -43,7 +43,7 @@ void MainPlayerSo::onPlayerSkillUseHandler() {
 }
 
 void MainPlayerSo::gather(ActorId objectId) {
-    if (isMoveState()) doRockerStand();
+    if (isMoveState() || isRushState()) doRockerStand();
     if (getIsRideUp()) doPlayerRideChange(false, {}, Motion::none);
     setGatherId(objectId);
     setTargetID(objectId);

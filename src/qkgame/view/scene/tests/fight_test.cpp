@@ -272,6 +272,23 @@ TEST(WorldFight, OnASlowLineHisLatestOrderCountsGatheringOrWalking) {
     EXPECT_TRUE(game.until([&] { return (game.here() - west).length() < 5; }, 3));
 }
 
+TEST(WorldFight, OnASlowLineHisLatestOrderCountsGatheringOrDashing) {
+    for (bool gathersLast : {true, false}) {
+        SceneTest game;
+        ActorId thing = game.spawn(herb, {60, -20}), enemy = game.spawn(strongMonster, {-480, 60});
+        game.run(0.1);
+        game.server.switches.slow = 0.4;
+        for (bool gathers : {!gathersLast, gathersLast}) {
+            if (gathers) sceneView()->playerGather(thing);
+            else SceneController::playerClickAttack(enemy);
+            EXPECT_EQ(game.hero().isRushState(), !gathers);
+            game.run(0.03);
+        }
+        ASSERT_TRUE(game.until([&] { return game.hero().isGatherState() || game.hero().isAttackState(); }, 2));
+        EXPECT_EQ(game.hero().isGatherState(), gathersLast);
+    }
+}
+
 TEST(WorldFight, AfterAMonsterHasKilledHimHeRevivesAndWalksOn) {
     SceneTest game(1);
     game.goTo(SceneTest::village, {400, 810});  // outside the village's safe area
