@@ -173,7 +173,10 @@ void SceneView::showDelayedEnters() {
 }
 
 void SceneView::show(BaseSo& object) {
-    if (&object != mainPlayerSo_.get()) guarded("scene object", [&] { createRenderObjectInScene(object); });
+    if (&object == mainPlayerSo_.get()) return;
+    guarded("scene object", [&] { createRenderObjectInScene(object); });
+    bool isTarget = mainPlayerSo_ && mainPlayerSo_->getTarget() == &object;
+    if (isTarget) object.setChoosed(true);  // its ring has gone with the last render object
 }
 
 void SceneView::onLeaveView(int aoiId) {

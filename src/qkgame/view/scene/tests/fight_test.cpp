@@ -289,6 +289,20 @@ TEST(WorldFight, OnASlowLineHisLatestOrderCountsGatheringOrDashing) {
     }
 }
 
+TEST(WorldFight, HisTargetHasItsRingAgainWhenHeComesBack) {
+    SceneTest game;
+    ActorId id = game.spawn(herb, {-150, 110});
+    game.run(0.1);
+    game.hero().setTargetID(id);
+    Vec2 start = game.here();
+    for (Vec2 to : {Vec2{2600, 910}, start}) {
+        SceneController::mainPlayerMoveTo({}, to);
+        ASSERT_TRUE(game.untilIdle());
+        EXPECT_EQ(game.find(id)->getRo() != nullptr, to == start);
+        EXPECT_EQ(SceneRenderObject::chosenFigure() != nullptr, to == start);
+    }
+}
+
 TEST(WorldFight, AfterAMonsterHasKilledHimHeRevivesAndWalksOn) {
     SceneTest game(1);
     game.goTo(SceneTest::village, {400, 810});  // outside the village's safe area
