@@ -4,6 +4,7 @@
 #include "config/BossRow.h"
 #include "config/DressTipRow.h"
 #include "config/DupRow.h"
+#include "config/ExtRow.h"
 #include "config/ItemRow.h"
 #include "config/ShopRow.h"
 #include "core/utils/Common.h"
@@ -12,6 +13,7 @@
 #include "core/utils/Tables.h"
 #include "modules/shop/ShopDefine.h"
 #include "platform/base/PackageFile.h"
+#include "platform/zr/Update.h"
 #include "tests/TestClient.h"
 
 #include <gmock/gmock.h>
@@ -67,6 +69,17 @@ TEST(Content, BargainsAreAsCheapAsTheirSignsSay) {
         const int tenths = row.state - DISCOUNT_STATE;
         EXPECT_LE(row.price * 10, row.orig * tenths) << row.name;
         if (usual.contains(row.item_id)) EXPECT_EQ(row.orig, usual[row.item_id]) << row.name;
+    }
+}
+
+// The download window counts up to these sizes.
+TEST(Content, PacksHaveAboutTheSizesOfTheirRows) {
+    TestClient game;
+    for (const auto& [pack, files] : update::packsOf(contentFolder())) {
+        double bytes = 0;
+        for (const auto& [path, entry] : files) bytes += double(entry.size);
+        const ExtRow& row = conf::ext_cfg().at(pack);
+        for (std::int64_t size : {row.size, row.isize}) EXPECT_NEAR(double(size), bytes, bytes / 10) << pack;
     }
 }
 

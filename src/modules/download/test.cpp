@@ -683,7 +683,7 @@ TEST(Packs, WingsHaveASubstituteUntilTheirPackIsThereAndItsAwardIsTakenOnce) {
 
     game.hand.tap("ok");
     ASSERT_TRUE(until([] { return !ResManager::checkIsUseReplaceRes("ext2"); }));
-    EXPECT_EQ(game.text("downloadtxt"), "0.60MB/0.60MB");
+    EXPECT_EQ(game.text("downloadtxt"), "0.48MB/0.48MB");
     std::int64_t before = game.player.data.bindGold;
     game.hand.tap("ok");
     network().sendMsg(CS_GET_PACKAGE_AWARD{});
