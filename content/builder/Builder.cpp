@@ -104,6 +104,7 @@ public:
         checkAndTidyResults();
         const std::string memory = packed(next_);
         if (outcome_.made > 0 || next_.jobs.size() != known_.size()) store_.write(memoryName, memory);
+        if (outcome_.made > 0 && !options_.shelf.empty()) tidyShelf();
         outcome_.sum = digest(memory);
         std::sort(outcome_.errors.begin(), outcome_.errors.end());
         outcome_.errors.erase(std::unique(outcome_.errors.begin(), outcome_.errors.end()), outcome_.errors.end());
@@ -330,6 +331,28 @@ private:
         shelf_.write("results/" + shelfName(record, record.reads), packed(job));
         shelf_.write("reads/" + shelfName(record, {}), packed(record));
     } catch (const std::exception&) {  // other worktrees must make the results themselves
+    }
+
+    // Each version of a source, and of the code, adds results of its own.
+    void tidyShelf() const try {
+        struct Old {
+            std::filesystem::file_time_type time;
+            std::uintmax_t bytes;
+            std::filesystem::path file;
+        };
+        std::vector<Old> all;
+        std::uintmax_t sum = 0;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(options_.shelf)) {
+            if (!entry.is_regular_file()) continue;
+            all.push_back({entry.last_write_time(), entry.file_size(), entry.path()});
+            sum += all.back().bytes;
+        }
+        std::ranges::sort(all, {}, &Old::time);
+        for (auto oldest = all.begin(); sum > options_.shelfLimit; ++oldest) {
+            std::filesystem::remove(oldest->file);
+            sum -= oldest->bytes;
+        }
+    } catch (const std::filesystem::filesystem_error&) {  // another worktree does the same
     }
 
     // ---- the end

@@ -24,6 +24,7 @@ struct BuildOptions {
     std::filesystem::path package;                     // what the client reads
     std::filesystem::path parts;                       // intermediate results, and a record of the last run
     std::filesystem::path shelf;                       // cache of results for all worktrees; "": none
+    std::uintmax_t shelfLimit = 4'000'000'000;         // bytes; above it, the oldest results are deleted
     Code code;                                         // see compiledCode()
     int threads = 0;                                   // 0: one for each core
     std::chrono::seconds saveEvery{3};                 // how often a run saves its progress

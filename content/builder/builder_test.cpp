@@ -133,6 +133,7 @@ TEST(ContentBuilder, WorktreesShareResultsOfTheSameSourcesAndCode) {
             work.write("a", work.read("a.txt"));
         }}};
     };
+    std::uintmax_t limit = 100'000;
     auto made = [&](const std::string& tree, const std::string& source, const std::string& code = "1") {
         folder.write(tree + "/a.txt", source);
         fs::path root = folder.path / tree;
@@ -140,6 +141,7 @@ TEST(ContentBuilder, WorktreesShareResultsOfTheSameSourcesAndCode) {
                                               .package = root / "out",
                                               .parts = root / "parts",
                                               .shelf = folder.path / "shelf",
+                                              .shelfLimit = limit,
                                               .code = {.files = {{"content/shared/a.cpp", code}}}});
         return folder.read(tree + "/out/a") + " " + std::to_string(runs);
     };
@@ -150,6 +152,9 @@ TEST(ContentBuilder, WorktreesShareResultsOfTheSameSourcesAndCode) {
     EXPECT_EQ(made("third", "one", "2"), "one 3") << "another program";
     for (auto& file : fs::directory_iterator(folder.path / "shelf/results")) fs::resize_file(file, 20);
     EXPECT_EQ(made("first", "two"), "two 4") << "what is damaged is made again";
+    limit = 0;
+    EXPECT_EQ(made("first", "three"), "three 5");
+    EXPECT_EQ(made("second", "three"), "three 6") << "the shelf had no room for it";
 }
 
 TEST(ContentBuilder, StopsAtOnceIfNothingCanBeWritten) {
