@@ -31,7 +31,10 @@ void buildBridge(Solid& solid, const BridgeKind& kind, float length, float width
         }, stuff, colour);
     };
     strip(-y, y, 0, 0, kind.floor, kind.colour);
-    strip(y, y, 0, -26, kind.side, shaded(kind.colour, 0.75f));
+    solid.sheet(24, 1, [&](float u, float v) {  // the side ends at the ground
+        const float top = bridgeHeight(length, u), depth = std::min(26.f, top) * v;
+        return Solid::Corner{{-half + u * length, y, top - depth}, u * length, depth};
+    }, kind.side, shaded(kind.colour, 0.75f));
     for (float side : {-1.f, 1.f}) {
         const float rail = side * (y - 4);
         strip(rail + 5, rail + 5, 46, 36, Stuff::timber, kind.rail);
