@@ -141,6 +141,18 @@ TEST(Dup, InTheDoubleHoursTheSweepsListShowsWhatItPays) {
     EXPECT_EQ(countItem(game.player, mountPill), pills + 2);
 }
 
+TEST(Dup, TheOpenStoryPageFollowsTheBeginningOfTheDoubleHours) {
+    TestDup game;
+    game.server.skip(2 * 3600 - 3);  // 11:59:57
+    game.run(0.5);
+    Dup::ShowDupByType(DupType::STORY);
+    game.run(0.5);
+    auto pills = [] { return std::ranges::find(dupInfo().storyDupInfo->award, mountPill, &Award::itemTId)->cnt; };
+    ASSERT_EQ(pills(), 1);
+    game.run(4);
+    EXPECT_EQ(pills(), 2);
+}
+
 TEST(Dup, ASweepIsPaidIfAChangeOfMapClosesItsResult) {
     TestDup game;
     std::int64_t pills = countItem(game.player, mountPill);

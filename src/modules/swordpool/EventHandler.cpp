@@ -84,14 +84,15 @@ struct PointedAtBox {
 };
 
 // Points at the pool's button for some seconds if a box can be taken, but not inside a dungeon. On one map, it does so
-// once for each box.
+// once for each box. A button that is still to appear is left to its guide, whose arrow stays longer.
 template <class Change> static void pointAtPool(const Change&) {
     constexpr int textTapPool = 70850, secondsToNotice = 10;
     Control* pool = BattleUIInterface::getButton(FUNCBTNDEFINE::POOL);
     if (!pool) return;
     int& pointedAt = perLogin<PointedAtBox>().number;
     if (!std::is_same_v<Change, Event::PoolActivityChange>) pointedAt = 0;
-    if (!changeTo(pointedAt, MapTypeUtil::isInNormalMap() ? poolInfo().firstBoxToTake() : 0)) return;
+    bool canBeTapped = pool->isVisible() && MapTypeUtil::isInNormalMap();
+    if (!changeTo(pointedAt, canBeTapped ? poolInfo().firstBoxToTake() : 0)) return;
     if (pointedAt == 0) return GuideInterface::removeGuideArrow(pool);
     eventBus().dispatch(Event::StopMainTaskGuide{});
     if (GuideInterface::getGuideArrow(pool)) return;

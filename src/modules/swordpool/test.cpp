@@ -4,7 +4,9 @@
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/battleScene/TestHud.h"
 #include "modules/guide/GuideArrow.h"
+#include "modules/guide/GuideInfo.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Master.h"
@@ -56,6 +58,16 @@ TEST(SwordPool, AnArrowPointsAtItForAWhileOncePerBoxAndMap) {
     EXPECT_FALSE(isPointedAt());
     game.goTo(103, {1500, 900});
     EXPECT_TRUE(isPointedAt());
+}
+
+TEST(SwordPool, TheGuideToTheNewButtonKeepsItsArrow) {
+    TestHud game(23);
+    Control* pool = BattleUIInterface::getButton(FUNCBTNDEFINE::POOL);
+    GuideInterface::continueRunTask();
+    game.player.setLevel(24);  // allows taking the first box, too
+    ASSERT_TRUE(game.until([&] { return pool->isVisible() && GuideInterface::getGuideArrow(pool); }, 120));
+    game.run(12);
+    EXPECT_TRUE(moduleInfo<GuideInfo>().isGuide() && GuideInterface::getGuideArrow(pool));
 }
 
 TEST(SwordPool, ADungeonAndItsBoxRaiseTheLevel) {

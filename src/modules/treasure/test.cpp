@@ -135,6 +135,15 @@ TEST_F(Digging, TheOpenMapShowsTheNextTreasureAfterOneWasDugUp) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::TreasureUI)) << "the player is on his way";
 }
 
+TEST_F(Digging, TheOpenMapPromisesDoubleAwardsOnlyDuringTheHours) {
+    giveMaps(1);
+    openMap();
+    EXPECT_TRUE(game.hand.find("TreasureUI/doubleFlag").isShown());
+    game.server.command("activity end");
+    game.run(0.5);
+    EXPECT_FALSE(game.hand.find("TreasureUI/doubleFlag").isShown());
+}
+
 TEST_F(Digging, TheQuestionComesBeforeTheNextMapIfTheHoursHaveEnded) {
     giveMaps(2);
     standAtTreasure();

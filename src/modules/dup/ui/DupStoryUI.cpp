@@ -12,6 +12,7 @@
 #include "modules/guide/GuideInfo.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/Master.h"
+#include "modules/operateActivity/OperateActivity.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textResetsDaily = 70125, textSweepAll = 70177, textNothingToSweep = 10300;
@@ -80,6 +81,7 @@ void DupStoryUI::build() {
 
 void DupStoryUI::onShow() {
     listen<Event::StoryDupRefresh>(&DupStoryUI::refresh);
+    listen<Event::OperateActivityDoubleUpdate>([](auto&) { network().sendMsg(CS_DUP_STORY_INFO{}); });
     refresh();
 }
 

@@ -4,6 +4,7 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "modules/master/Bag.h"
+#include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/treasure/Treasure.h"
 #include "modules/treasure/TreasureLogic.h"
@@ -30,7 +31,7 @@ void TreasureUI::build() {
 
 void TreasureUI::onShow() {
     waitsToGo_.reset();
-    listen<Event::TreasureDataChangeHandler, Event::BagRefresh>(&TreasureUI::initShow);
+    listen<Event::TreasureDataChangeHandler, Event::BagRefresh, Event::ActivityDataRefresh>(&TreasureUI::initShow);
     if (!moduleInfo<TreasureInfo>().hasInfo) network().sendMsg(CS_DIG_TREASURE_INFO{});
     initShow();
 }
