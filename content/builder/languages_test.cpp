@@ -23,6 +23,7 @@ TEST(ContentLanguages, AMisspeltWordIsAnErrorWithItsLine) {
         {"content/a.fonts", "step 22 gloden 0", ":1: "},
         {"content/a.pictures", "folder ui/icon .png\n1 = sword jaed", ":2: "},
         {"content/a.pictures", "folder ui/icon .png\n1 button 120 56 prssed", ":2: "},
+        {"content/a.pictures", "\na.b round a.c", ":2: no picture is called a.c"},
         {"content/a.layout", "screen ui/a/ASkin\n    colum 20x20", ":2: "},
         {"content/a.layout", "\ninclude content/b.layout", ":2: content/b.layout: cannot be read"},
     };

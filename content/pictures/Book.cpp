@@ -195,11 +195,17 @@ PictureBook::Source PictureBook::source(const std::string& name) const {
     return {*line, now};
 }
 
+std::string PictureBook::nameInCircle(const Source& round) const {
+    std::string name = targetOf(round.line, round.name);
+    if (!find(name)) round.line.fail("no picture is called " + name);
+    return name;
+}
+
 std::string PictureBook::fingerprint(const std::string& name) const {
-    auto [line, painted] = source(name);
-    std::string all = painted + " " + line.written();
-    if (line.recipe == "round") {
-        Source target = source(targetOf(line, painted));  // never round itself: paint() refuses that
+    Source from = source(name);
+    std::string all = from.name + " " + from.line.written();
+    if (from.line.recipe == "round") {
+        Source target = source(nameInCircle(from));  // never round itself: paint() refuses that
         all += target.name + " " + target.line.written();
     }
     return all;
@@ -208,7 +214,7 @@ std::string PictureBook::fingerprint(const std::string& name) const {
 theme::Sprite PictureBook::paint(const std::string& name, double scale) const {
     Source from = source(name);
     if (from.line.recipe != "round") return paintLine(name, from, scale);
-    std::string target = targetOf(from.line, from.name);
+    std::string target = nameInCircle(from);
     if (source(target).line.recipe == "round") from.line.fail(target + " is round already");
     return theme::inCircle(paint(target, scale));
 }

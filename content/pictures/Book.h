@@ -62,6 +62,7 @@ public:
 private:
     void read(Line& line, std::string& folder, std::string& ending, double& size);
     void add(PictureLine line);
+    std::string nameInCircle(const Source& round) const;  // of the picture that a "round" line cuts to a circle
     theme::Sprite paintLine(const std::string& name, const Source& source, double scale) const;
 
     std::vector<std::string> sources_;
