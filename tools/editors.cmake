@@ -1,6 +1,10 @@
 # Writes for editors how each source file is compiled. CMake's own list only has the pieces into which files are joined.
 # clangd finds build/compile_commands.json by itself, and treats a header like the source file next to it.
 set(command clang++ -std=c++20 -I${CMAKE_SOURCE_DIR} -I${CMAKE_SOURCE_DIR}/src)
+# Some files need these paths; the build gives them to no others, for the sake of ccache.
+set(quote "\\\\\\\"")                     # in a string of JSON, for a shell
+list(APPEND command -DCONTENT_ROOT=${quote}${CMAKE_SOURCE_DIR}${quote} -DPROJECT_ROOT=${quote}${CMAKE_SOURCE_DIR}${quote}
+  -DCONTENT_FOLDER=${quote}${CMAKE_SOURCE_DIR}/build/content${quote})
 foreach(library sdl2 SDL2_mixer freetype2 libpng cairo)
   list(TRANSFORM ${library}_INCLUDE_DIRS PREPEND -isystem OUTPUT_VARIABLE folders)
   list(APPEND command ${folders})
