@@ -57,13 +57,18 @@ void Furnace::flareUp() {
     isRising_ = true;
 }
 
+bool Furnace::isBehind() const {
+    const auto& real = furnaceInfo();
+    return step_ < real.step || (step_ == real.step && value_ < double(real.value));
+}
+
 void Furnace::rise(double seconds) {
     if (!isRising_) return;
     const SmeltRow* next = furnaceLevelAfter(step_);
     if (!next) return takeState();
+    if (!isBehind()) return;  // the server's new values are still on their way
     value_ += levelsPerSecond * seconds * double(next->upperlimit);
-    bool isBehind = step_ < furnaceInfo().step || (step_ == furnaceInfo().step && value_ < double(furnaceInfo().value));
-    if (!isBehind) return takeState();
+    if (!isBehind()) return takeState();
     if (value_ >= double(next->upperlimit)) passLevel();
     showFire();
 }

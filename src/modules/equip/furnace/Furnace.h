@@ -18,6 +18,7 @@ public:
     DisplayObject& mouth() const { return *moveTarget; }
 
 private:
+    bool isBehind() const;  // the server's values are higher than the shown ones
     void passLevel();
     void showFire();
     void showLevel();

@@ -219,7 +219,7 @@ TEST(ForgeSmelt, TheButtonSmeltsAllPlainRunes) {
 
 TEST(ForgeSmelt, SmeltedRunesDoNotReappearOnASlowConnection) {
     ForgeGame game;
-    game.give({{greenRune, 1}});
+    game.give({{greenRune, 4}, {blueRune, 2}});
     game.open(EquipPage::melting);
     game.server.switches.slow = 1.6;
     game.tapOn("right/btnMelting", 0.3);
@@ -227,6 +227,7 @@ TEST(ForgeSmelt, SmeltedRunesDoNotReappearOnASlowConnection) {
     game.run(1.5);
     EXPECT_THAT(game.itemsIn("EquipUI/page:EquipMeltingUI/right/tbList"), testing::IsEmpty());
     EXPECT_TRUE(game.until([&] { return game.read("mid/sprEffect/lblPresent") != "0%"; }, 3));
+    EXPECT_TRUE(game.until([] { return std::ranges::count(gainLines(), "熔炉升到了一级") == 1; }, 5));
 }
 
 TEST(ForgeSmelt, TwentyPlainRunesCauseARedDotBelowTheHighestLevel) {
