@@ -1,7 +1,9 @@
 // Where the jump button takes the main player: a whole jump further, or as far as there is ground to land on.
 
 #include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/FindPathUtil.h"
+#include "qkgame/model/vo/SceneInfoVo.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
@@ -34,12 +36,18 @@ Vec2 getPlayerJumpPointByDir() {
     return player ? getPlayerJumpPointByDirVector(facingVectors[player->getDirStateConst()]) : Vec2{};
 }
 
+// A point on a cell's border belongs to the cell in which the path finder and the server look.
+static bool canLandAt(Vec2 point) {
+    const SceneInfoVo* map = sceneModel().getSceneInfo();
+    return map && map->getMapFindpathData().isPixelAttainable(point);
+}
+
 Vec2 getPlayerJumpPointByDirVector(Vec2 vector) {
     if (vector == Vec2{}) return getPlayerJumpPointByDir();
     Vec2 here = getPlayerPosition();
     Vec2 landing = wholeJumpAlong(vector);
-    if (!SceneUtil::isPixelAttainable(landing)) landing = findPathUtil().findValidPointFromTarget2Start(here, landing);
-    return clampToMap(SceneUtil::isPixelAttainable(landing) ? landing : here);
+    if (!canLandAt(landing)) landing = findPathUtil().findValidPointFromTarget2Start(here, landing);
+    return clampToMap(canLandAt(landing) ? landing : here);
 }
 
 }

@@ -83,6 +83,9 @@ TEST(WorldJump, TheJumpButtonNeverLeadsOntoBlockedGround) {
             EXPECT_LE(Math::distance(start, landing), 462);
         }
     }
+    game.hero().getVo().setPosition({50, 935});  // from here, he lands on the border of two cells
+    game.hero().setDirState(Direction(3));
+    EXPECT_GT(MainPlayerStateUtil::getPlayerJumpPointByDir().x, 400);
 }
 
 TEST(WorldJump, JumpsOnTheWayDoNotEndAnAutomaticWalk) {
