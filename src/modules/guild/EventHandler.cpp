@@ -82,7 +82,7 @@ static void onSCGuildProperty(const SC_GUILD_PROPERTY& packet) {
 
 static void onSCGuildOptionList(const SC_GUILD_OPTION_LIST& packet) {
     for (const GuildNumber& one : packet.list) {
-        if (one.key == GUILD_OPTION_AUTO_ACCEPT) guildInfo().setAutoAccept(one.value == GUILD_OPTION_ON);
+        if (one.key == GUILD_OPTION_AUTO_ACCEPT) guildInfo().takeAutoAccept(one.value == GUILD_OPTION_ON);
     }
 }
 

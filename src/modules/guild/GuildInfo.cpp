@@ -152,10 +152,13 @@ void GuildInfo::setBulltinStr(const std::string& text) {
 }
 
 void GuildInfo::setAutoAccept(bool accepts) {
-    if (autoAccept_ != accepts) {
-        autoAccept_ = accepts;
+    if (autoAccept_ != accepts)
         network().sendMsg(CS_GUILD_OPTION{GUILD_OPTION_AUTO_ACCEPT, accepts ? GUILD_OPTION_ON : GUILD_OPTION_OFF});
-    }
+    takeAutoAccept(accepts);
+}
+
+void GuildInfo::takeAutoAccept(bool accepts) {
+    autoAccept_ = accepts;
     raise(Event::GuildAutoacceptChange{});
 }
 

@@ -63,7 +63,8 @@ public:
     void leave();  // the player has no guild any more
 
     bool getAutoAccept() const { return autoAccept_; }
-    void setAutoAccept(bool accepts);  // sends the setting to the server if it has changed
+    void setAutoAccept(bool accepts);   // sends the setting to the server if it has changed
+    void takeAutoAccept(bool accepts);  // from the server
     bool getIsGetedWelfare() const { return isWelfareTaken_; }
     void setIsGetedWelfare(bool taken);
     void requestWelfare();
