@@ -199,6 +199,7 @@ TEST_F(Duels, NoDuelAfterACancelledSearchOnASlowConnection) {
     // the server had sent this opponent before the search was cancelled
     game.player.send(SC_CROSS_1V1_ENTER_MAP{"温如玉", 90000, 1});
     game.run(3);
+    EXPECT_TRUE(game.sent<CS_CROSS_1V1_ENTER_MAP>().empty());
     EXPECT_NE(master().attributes().mapId, 803);
 }
 
