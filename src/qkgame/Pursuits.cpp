@@ -246,6 +246,8 @@ void Pursuits::onSetOut(const Event::MapChangeBegin& change) {
 // hero keeps his pursuit and goes on when he is free.
 void Pursuits::onNextMap(const Event::MapChangeEnd& change) {
     Entry* one = currentEntry();
+    // If he left the last map in the middle of a jump, the walk was suspended. It goes on without being repeated.
+    if (one && one->doing == Doing::walking && hero_.hasFurtherRoute()) one->suspension = Suspension::no;
     bool hasPlace =
         one && one->doing != Doing::hunting && one->doing != Doing::resting && one->suspension == Suspension::no;
     if (!hasPlace || isInterrupted(*one) || !isOpenWorldMap(change.oldMapId) || !isOpenWorldMap(change.sceneId)) return;

@@ -270,6 +270,17 @@ TEST(WorldJump, AJumpOnTheWayToAnotherMapDoesNotChangeHisRoute) {
     EXPECT_LT(Math::distance(game.here(), {2450, 1180}), 30);
 }
 
+TEST(WorldJump, HeArrivesOnceIfAFlightToTheNextMapBeginsInAJump) {
+    SceneTest game;
+    int arrivals = 0;
+    sceneProxy().playerDoJump();
+    game.run(0.1);
+    sceneProxy().playerMoveTo(103, {1500, 900}, {.fly = true, .onArrive = [&] { ++arrivals; }});
+    ASSERT_TRUE(game.until([&] { return arrivals > 0; }));
+    game.run(1);
+    EXPECT_EQ(arrivals, 1);
+}
+
 TEST(WorldJump, WhenAFlightIsRefused) {
     constexpr int allowed = -1, silently = 0;
     constexpr Vec2 start{100, 790}, near{1400, 850}, far{2800, 910}, roof{1560, 1400};
