@@ -274,6 +274,7 @@ void Painter::spark(float x, float y, float r) {
     cairo_pattern_add_color_stop_rgba(fade, 0, 1, 0.97, 0.8, 0.8);
     cairo_pattern_add_color_stop_rgba(fade, 1, 1, 0.9, 0.6, 0);
     cairo_set_source(pen_, fade);
+    cairo_new_path(pen_);
     cairo_arc(pen_, 0, 0, r, 0, 2 * std::numbers::pi);
     cairo_fill(pen_);
     cairo_pattern_destroy(fade);
