@@ -64,10 +64,9 @@ std::span<const StateConsts::ModelAction> AttackState::attackRound() const {
 // Returns none for skills without an attack animation. They advance the round, too.
 std::optional<StateConsts::ModelAction> AttackState::takeNextAction() {
     std::span<const ModelAction> actions = attackRound();
-    std::size_t index = animationIndex_;
+    std::size_t index = animationIndex_ < actions.size() ? animationIndex_ : 0;  // a changed figure has a shorter round
     animationIndex_ = index + 1 < actions.size() ? index + 1 : 0;
-    bool hasAction =
-        index < actions.size() && skillId_ != iceSkySkill && !master().skills().checkWarSkillExist(skillId_);
+    bool hasAction = skillId_ != iceSkySkill && !master().skills().checkWarSkillExist(skillId_);
     return hasAction ? std::optional(actions[index]) : std::nullopt;
 }
 
