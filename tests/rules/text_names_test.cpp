@@ -77,9 +77,11 @@ TEST(Features, GiveEachEffectOneName) {
     EXPECT_GT(effects.size(), 200u);
     std::map<int, std::string> fileOf;
     for (const SourceFile& file : gameFiles()) {
-        for (std::size_t at = file.code.find(" = 3"); at != file.code.npos; at = file.code.find(" = 3", at + 1)) {
+        for (std::size_t at = file.code.find(" = "); at != file.code.npos; at = file.code.find(" = ", at + 1)) {
             const int number = std::atoi(file.code.c_str() + at + 3);
-            if (!effects.contains(number)) continue;
+            const std::size_t name = file.code.find_last_of(" (,{", at - 1) + 1;
+            const bool isText = file.code.compare(name, 4, "text") == 0;  // some texts have an effect's number
+            if (isText || !effects.contains(number)) continue;
             const std::string& first = fileOf.try_emplace(number, file.path).first->second;
             EXPECT_EQ(file.path, first) << "effect " << number << " belongs into core/ui/SharedEffects.h";
         }
