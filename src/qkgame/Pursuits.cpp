@@ -186,6 +186,14 @@ void Pursuits::walk(std::optional<int> mapId, Call<void()> again) {
     OnHookController::pause();
 }
 
+// A jump interrupts a walk, but it may end at the goal, or the hero flies there out of the jump. Then the walk isn't
+// repeated.
+void Pursuits::arrive(const Call<void()>& onArrive) {
+    if (isDisconnected()) return;
+    if (Entry* one = currentEntry(); one && one->doing == Doing::walking) one->suspension = Suspension::no;
+    onArrive();
+}
+
 bool Pursuits::hunt(Call<void()> again) {
     return std::exchange(order(Doing::hunting, std::move(again)).hasHunted, true);
 }
@@ -246,8 +254,6 @@ void Pursuits::onSetOut(const Event::MapChangeBegin& change) {
 // hero keeps his pursuit and goes on when he is free.
 void Pursuits::onNextMap(const Event::MapChangeEnd& change) {
     Entry* one = currentEntry();
-    // If he left the last map in the middle of a jump, the walk was suspended. It goes on without being repeated.
-    if (one && one->doing == Doing::walking && hero_.hasFurtherRoute()) one->suspension = Suspension::no;
     bool hasPlace =
         one && one->doing != Doing::hunting && one->doing != Doing::resting && one->suspension == Suspension::no;
     if (!hasPlace || isInterrupted(*one) || !isOpenWorldMap(change.oldMapId) || !isOpenWorldMap(change.sceneId)) return;

@@ -55,7 +55,8 @@ public:
     };
     void init(Client& client, Hero hero);
     void walk(std::optional<int> mapId, Call<void()> again);
-    bool hunt(Call<void()> again);  // also to gather. Returns true if this resumes an earlier hunt
+    void arrive(const Call<void()>& onArrive);  // at the goal of that walk
+    bool hunt(Call<void()> again);              // also to gather. Returns true if this resumes an earlier hunt
     void dig(Call<void()> again);
     void onManualControl();  // the player moves or attacks by hand: ends his current order, except auto-fight
     void endHunt();

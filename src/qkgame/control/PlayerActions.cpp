@@ -59,7 +59,8 @@ static bool startMove(std::optional<int> mapId, Vec2 to, const MoveOptions& opti
 
     auto arrive = [onArrive = options.onArrive, autoFind = options.autoFind] {
         if (MainPlayerSo* arrived = getMainPlayerSo()) arrived->setIsAutoFindingState(false);
-        if (!autoFind || !Pursuits::isDisconnected()) onArrive();
+        if (autoFind) pursuits().arrive(onArrive);
+        else onArrive();
         eventBus().dispatch(Event::RoleMovePathComplete{});
     };
     std::optional<int> whyNotFly =

@@ -43,9 +43,7 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
     Fights::stopAutoAttTarget();  // otherwise the player would return to his target
     if (!journey.unAutoPath) {
         pursuits().walk(mapId, [=] { playerMoveTo(mapId, to, journey); });
-        journey.callback = [arrive = std::move(journey.callback)] {
-            if (!Pursuits::isDisconnected()) arrive();
-        };
+        journey.callback = [onArrive = std::move(journey.callback)] { pursuits().arrive(onArrive); };
     } else if (!journey.byAutoFight && UserAction::isCurrent()) {
         pursuits().onManualControl();
     }

@@ -134,6 +134,17 @@ TEST_F(EarlierWorldPlay, AnOrderThatNeedsNoWalkShowsNoWalk) {
     EXPECT_FALSE(mainPlayer().getIsAutoFindPath());
 }
 
+TEST_F(EarlierWorldPlay, AJumpThatEndsBesideTheGoalIsAnArrivalAndHeDoesNotArriveAgain) {
+    Vec2 goal = game.here() + Vec2{300, 0};
+    int arrivals = 0;
+    sceneProxy().playerMoveTo({}, goal, {.onArrive = [&] { ++arrivals; }});
+    game.run(0.2);
+    mainPlayer().leapTo(goal - Vec2{15, 0});
+    ASSERT_TRUE(game.until([&] { return arrivals > 0; }, 3));
+    game.run(1);
+    EXPECT_EQ(arrivals, 1);
+}
+
 TEST_F(EarlierWorldPlay, TheEdgeOfASafeAreaShowsAtMostOneMessage) {
     Vec2 from{2069, 1125}, to{2230, 1206};
     game.goTo(103, from);
