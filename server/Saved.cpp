@@ -43,8 +43,15 @@ const Shape* Shape::find(std::string_view field) const {
     return found == parts.end() ? nullptr : &*found;
 }
 
+// An entry of a map.
+static bool isPair(const Shape& one) {
+    return one.parts.size() == 2 && one.parts[0].name == "key" && one.parts[1].name == "value";
+}
+
 bool Shape::fits(const Shape& now) const {
-    return kind == now.kind && (kind == '(' || parts.empty() || parts[0].fits(now.parts[0]));
+    if (kind != now.kind) return false;
+    if (kind != '(') return parts.empty() || parts[0].fits(now.parts[0]);
+    return isPair(*this) == isPair(now) && (!isPair(now) || parts[0].fits(now.parts[0]));
 }
 
 static void reshape(Reader& from, const Shape& was, const Shape& now, Writer& to, std::set<std::string>& changed) {

@@ -60,6 +60,15 @@ struct Box {
 };
 }
 
+struct GiftList {
+    std::vector<before::Gift> gifts;
+    RECORD(gifts)
+};
+template <class Key> struct GiftsBy {
+    std::map<Key, before::Gift> gifts;
+    RECORD(gifts)
+};
+
 struct Friendship {
     int since = 7;
     std::int64_t intimacy = 0, id = 0;
@@ -81,6 +90,16 @@ TEST(Saved, FieldsAreFoundByNameAtEveryDepth) {
     std::string bytes = server::savedBytes(before::Box{{letter, letter}, {{4, letter}}, 6});
     EXPECT_THAT(server::readSaved(bytes, box).fields, testing::IsEmpty());
     EXPECT_EQ(box, (now::Box{{{4, expected}}, {expected, expected}}));
+}
+
+TEST(Saved, AMapIsNotReadFromAListNorWithAnotherTypeOfKey) {
+    const std::string list = server::savedBytes(GiftList{letter.gifts});
+    const std::string map = server::savedBytes(GiftsBy<int>{{{7, letter.gifts[0]}, {8, letter.gifts[1]}}});
+    for (const std::string& bytes : {list, map}) {
+        GiftsBy<std::string> now;
+        EXPECT_THAT(server::readSaved(bytes, now).fields, testing::ElementsAre("gifts"));
+        EXPECT_THAT(now.gifts, testing::IsEmpty());
+    }
 }
 
 TEST(Saved, RecordsOfTheFirstVersionsAreReadByNameToo) {
