@@ -53,7 +53,7 @@ public:
     std::optional<SC_ATTACK_CITY_RESULT> result;  // shown after the player has left the battle
     void clearTraceInfo();
 
-    bool hasSiegeData = false;  // received since the program started
+    bool hasSiegeData = false;  // received since the player left the title screen
     bool isFirstTarget = true;  // the battle's first target is shown at once, later ones with the panel's next update
 };
 

@@ -1,6 +1,7 @@
 #include "config/CompanionRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/SystemEvents.h"
 #include "core/dialogs/LeaveQuestion.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
@@ -68,6 +69,8 @@ static void onSCAttackCityInfo(const SC_ATTACK_CITY_INFO& packet) {
         announceAgain();
     }
 }
+
+static void onBackLogin(const Event::BackLogin&) { attackCityInfo().hasSiegeData = false; }
 
 static void onSCAttackCityRelateGuildList(const SC_ATTACK_CITY_RELATE_GUILD_LIST& packet) {
     AttackCityInfo& info = attackCityInfo();
@@ -348,6 +351,7 @@ static const Feature attackCity("attackCity", [](Client& client) {
     client.on(onSCAttackCityError);
     client.network.ignore("SC_ATTACK_CITY_ENTER");  // nothing to do: the map changes next
 
+    client.hear(onBackLogin);
     client.hear(showInvitations);
     client.hear(onOnHookStart);
     client.hear(onOnHookEnd);

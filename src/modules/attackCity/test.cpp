@@ -12,6 +12,7 @@
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
+#include "modules/playHall/ui/ActivityOpenUI.h"
 #include "modules/title/TitleServer.h"
 #include "qkgame/model/SceneModel.h"
 #include "server/Activities.h"
@@ -177,6 +178,17 @@ TEST(Siege, ADecidedSiegeIsntAnnouncedAgain) {
     game.begin(ACTIVITY_ID::ATTACK_CITY);
     game.run(1);
     EXPECT_TRUE(isAnnounced());
+}
+
+TEST(Siege, ACardInvitesAfterEachLogin) {
+    TestHud game(60);
+    auto isInvited = [] { return uiManager().isUIOpened(Screen::ActivityOpenUI); };
+    game.begin(ACTIVITY_ID::ATTACK_CITY);
+    EXPECT_TRUE(game.until(isInvited));
+    game.returnToTitle();
+    game.run(3);
+    game.logIn();
+    EXPECT_TRUE(game.until(isInvited));
 }
 
 TEST(Siege, TheResultIsShownAtHomeAfterADisconnect) {
