@@ -20,6 +20,7 @@ namespace {
 struct Found {
     Awards awards;
     std::int64_t price = 0;  // in gold, also if the awards are taken for free
+    bool operator==(const Found&) const = default;
 };
 }
 
@@ -60,26 +61,25 @@ static std::string captionForAll(FindType type) {
 static void ask(int resId, FindType type) {
     constexpr int textAskRecharge = 39001, textToRecharge = 39002, textFoundForFree = 13132;
     constexpr int textFoundForGold = 13131;
-    Found found = findable(resId, type);
+    const Found found = findable(resId, type);
     if (found.awards.empty()) return;
     bool isFree = type == FindType::free;
     bool canPay = isFree || master().attributes().gold >= found.price;
-    auto take = [resId, type, price = found.price] {
-        // the price differs if a new day has begun meanwhile
-        if (findable(resId, type).price != price) return ask(resId, type);
-        if (type == FindType::free || master().attributes().gold >= price) return ::take(resId, type);
-        showTips(windowInFront, {.text = lang(textAskRecharge), .validWhileSame = [price] {
+    auto take = [resId, type, found] {
+        if (findable(resId, type) != found) return ask(resId, type);  // a new day has begun meanwhile
+        if (type == FindType::free || master().attributes().gold >= found.price) return ::take(resId, type);
+        showTips(windowInFront, {.text = lang(textAskRecharge), .validWhileSame = [price = found.price] {
             return master().attributes().gold >= price;
         }, .confirm = [] { master().openRechargeUI(); }, .yes = lang(textToRecharge), .no = lang(texts::cancel)});
     };
     Panel* question = uiManager().openUI(Screen::ItemAwardUI,
-                                         {.units = std::move(found.awards),
+                                         {.units = found.awards,
                                           .title = resId == allPlays ? captionForAll(type) : captionForOne(type),
                                           .tip = isFree ? lang(textFoundForFree) : lang(textFoundForGold, found.price),
                                           .flyToBag = canPay,
                                           .okBtn = AwardButton{.callback = take},
                                           .cancelBtn = AwardButton{}});
-    if (question) closeOnceChanged(*question, [resId, type] { return findable(resId, type).price; });
+    if (question) closeOnceChanged(*question, [resId, type] { return findable(resId, type); });
 }
 
 // ---- the page
