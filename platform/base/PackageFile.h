@@ -1,6 +1,7 @@
 #pragma once
 // Files with one record, preceded by a hash of its type and fields, such as the content package's and saved
-// conversations. A file is refused if its struct has changed.
+// conversations. A file is refused if its struct has changed. Types below the fourth level count by their name only: if
+// the fields of such a type change, rename it. clang's and g++'s hashes differ.
 
 #include "platform/base/Codec.h"
 #include "platform/base/Types.h"

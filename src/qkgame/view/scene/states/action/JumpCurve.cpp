@@ -2,7 +2,7 @@
 
 #include "qkgame/define/StateConsts.h"
 
-// Another weight is computed if the middle of the curve would be below the jump's height or above highestPeak.
+// For a start above any normal jump. In all others the curve's middle would be too low, and another weight is computed.
 static constexpr double firstJumpWeight = 0.0007, secondJumpWeight = 0.0008;
 static constexpr double highestPeak = 130;
 static constexpr double riseShare = 0.3;      // the part of the curve's time in which the figure rises
