@@ -273,6 +273,7 @@ bool GainLines::isAddedToShown(const std::string& markup) {
         line.getChild<RichText>("text")->setString(shown.markup);
         fitToText(line, options());
         fadeOutAfter(line, options().seconds);
+        shown.since = timers().now();  // the player must still read the sum
         return true;
     }
     return false;

@@ -38,9 +38,7 @@ static void pointToHigherVip(int VipRow::* purchases) {
 
 static Call<void()> paying(int price, auto request) {
     return [=] {
-        if (!master().checkGold(price)) return;
-        say(textAskedToBuy);
-        network().sendMsg(request);
+        if (master().checkGold(price) && network().sendMsg(request)) say(textAskedToBuy);
     };
 }
 

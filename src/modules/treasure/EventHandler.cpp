@@ -100,9 +100,7 @@ void Treasure::getExtAdvanceTimes() {
     const TreasurePriceRow* price = conf::treasure_num().find(std::int64_t(bought) + 1);
     if (bought >= limit || !price) return pointToHigherVip();
     auto buy = [gold = price->gold] {
-        if (!master().checkGold(gold)) return;
-        say(textAskedToBuy);
-        network().sendMsg(CS_DIG_TREASURE_BUY{});
+        if (master().checkGold(gold) && network().sendMsg(CS_DIG_TREASURE_BUY{})) say(textAskedToBuy);
     };
     showTips(windowInFront, {.text = lang(textBuyAttempt, price->gold, bought, limit - bought), .validWhileSame = [] {
         return std::pair(treasure().buyTimes, master().attributes().vip);

@@ -93,7 +93,9 @@ PlayHall::Refusal GuildWarMainUI::whyNot() {
 }
 
 void GuildWarMainUI::join() {
-    if (const GuildWarRoomEntry* room = guildWarInfo().chosenRoom()) network().sendMsg(CS_GUILD_WAR_JOIN{room->roomID});
+    const GuildWarRoomEntry* room = guildWarInfo().chosenRoom();
+    if (room) network().sendMsg(CS_GUILD_WAR_JOIN{room->roomID});
+    else network().sendMsg(CS_GUILD_WAR_PANEL{});  // the list of rooms hasn't arrived yet
 }
 
 // The list of rooms may have changed since it was shown.
