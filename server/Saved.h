@@ -25,8 +25,8 @@ struct Shape {
 
     std::string text() const;
     const Shape* find(std::string_view field) const;
-    bool fits(const Shape& now)
-        const;  // true: the same type. Any two records fit each other, but an entry of a map needs the same type of key
+    // true: the same type. Any two records fit each other, but an entry of a map needs the same type of key.
+    bool fits(const Shape& now) const;
 };
 
 template <class T> Shape shapeOf();

@@ -72,6 +72,29 @@ TEST(WorldPackets, APlayerCyclesThroughFiveAttacksOrFourWithWings) {
     EXPECT_TRUE(game.until([&] { return plain.isIdleState(); }, 1));
 }
 
+TEST(WorldPackets, AShorterRoundOfAttacksBeginsInTheMiddleOfALongerOne) {
+    SceneTest game;
+    SeenPlayer seen = strangerAt(game.here());
+    seen.wing = 0;
+    PlayerSo& winged = meet(game, seen);
+    seen = strangerAt(game.here(), 1);
+    seen.wing = 0;
+    PlayerSo& changed = meet(game, seen);
+    auto hit = [&game](PlayerSo& player) { game.receive(hitOf(player, 1, game.here())); };
+    for (int i = 0; i < 4; ++i) {
+        for (PlayerSo* player : {&winged, &changed}) hit(*player);
+    }
+    winged.getVo().setWing(10002);
+    hit(winged);
+    EXPECT_FALSE(plays(winged, Actions::Atk1));  // this attack has no animation
+    hit(winged);
+    EXPECT_TRUE(plays(winged, Actions::Atk1));
+
+    changed.getVo().setFigrueId(1);
+    hit(changed);
+    EXPECT_TRUE(plays(changed, Actions::Atk1));
+}
+
 TEST(WorldPackets, AMonsterFacesItsTargetAndSlidesWhileItAttacks) {
     SceneTest game;
     MonsterSo& wolf = meet(game, wolfAt(game.here() + Vec2{100, 0}));

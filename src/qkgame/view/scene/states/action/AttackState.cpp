@@ -61,12 +61,14 @@ std::span<const StateConsts::ModelAction> AttackState::attackRound() const {
     return StateConsts::AtkActions;
 }
 
-// Returns none for skills without an attack animation. They advance the round, too.
+// Returns none for skills without an attack animation. They advance the round, too. There is also none if a player shows
+// new wings before his fifth attack: the next one starts his shorter round.
 std::optional<StateConsts::ModelAction> AttackState::takeNextAction() {
     std::span<const ModelAction> actions = attackRound();
-    std::size_t index = animationIndex_ < actions.size() ? animationIndex_ : 0;  // a changed figure has a shorter round
+    std::size_t index = actions.size() == 1 ? 0 : animationIndex_;
     animationIndex_ = index + 1 < actions.size() ? index + 1 : 0;
-    bool hasAction = skillId_ != iceSkySkill && !master().skills().checkWarSkillExist(skillId_);
+    bool hasAction =
+        index < actions.size() && skillId_ != iceSkySkill && !master().skills().checkWarSkillExist(skillId_);
     return hasAction ? std::optional(actions[index]) : std::nullopt;
 }
 
