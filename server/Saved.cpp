@@ -43,7 +43,7 @@ const Shape* Shape::find(std::string_view field) const {
     return found == parts.end() ? nullptr : &*found;
 }
 
-// An entry of a map.
+// An entry of a map, or a record with the same fields.
 static bool isPair(const Shape& one) {
     return one.parts.size() == 2 && one.parts[0].name == "key" && one.parts[1].name == "value";
 }
@@ -51,7 +51,9 @@ static bool isPair(const Shape& one) {
 bool Shape::fits(const Shape& now) const {
     if (kind != now.kind) return false;
     if (kind != '(') return parts.empty() || parts[0].fits(now.parts[0]);
-    return isPair(*this) == isPair(now) && (!isPair(now) || parts[0].fits(now.parts[0]));
+    if (!isPair(*this) && !isPair(now)) return true;
+    const Shape *key = find("key"), *keyNow = now.find("key");
+    return key && keyNow && key->fits(*keyNow);
 }
 
 static void reshape(Reader& from, const Shape& was, const Shape& now, Writer& to, std::set<std::string>& changed) {

@@ -69,6 +69,19 @@ template <class Key> struct GiftsBy {
     RECORD(gifts)
 };
 
+struct Attribute {
+    int key = 0, value = 0;
+    RECORD(key, value)
+};
+struct StarredAttribute {
+    int key = 0, value = 0, stars = 3;
+    RECORD(key, value, stars)
+};
+template <class Type> struct AttributeList {
+    std::vector<Type> list;
+    RECORD(list)
+};
+
 struct Friendship {
     int since = 7;
     std::int64_t intimacy = 0, id = 0;
@@ -100,6 +113,13 @@ TEST(Saved, AMapIsNotReadFromAListNorWithAnotherTypeOfKey) {
         EXPECT_THAT(server::readSaved(bytes, now).fields, testing::ElementsAre("gifts"));
         EXPECT_THAT(now.gifts, testing::IsEmpty());
     }
+}
+
+TEST(Saved, ARecordWithTheFieldsOfAMapsEntryMayGainOthers) {
+    AttributeList<StarredAttribute> now;
+    EXPECT_THAT(server::readSaved(server::savedBytes(AttributeList<Attribute>{{{7, 520}}}), now).fields,
+                testing::IsEmpty());
+    EXPECT_EQ(server::bytesOf(now.list), server::bytesOf(std::vector<StarredAttribute>{{7, 520, 3}}));
 }
 
 TEST(Saved, RecordsOfTheFirstVersionsAreReadByNameToo) {

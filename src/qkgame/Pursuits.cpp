@@ -224,7 +224,7 @@ void Pursuits::endHunt() {
 // ---- events
 
 // An arrival doesn't count while the connection is lost (for the server the hero is still elsewhere), at the end of a
-// jump, or if he already has his next order.
+// jump that has missed the goal, or if he already has his next order.
 void Pursuits::onArrival() {
     Entry* one = currentEntry();
     bool arrives = one && one->doing <= Doing::walking && one->suspension == Suspension::no;
