@@ -410,6 +410,8 @@ private:
             part.size = mix(part.size, last.size, t);
             part.turn = mix(part.turn, last.turn, t);
             part.face = mix(part.face, last.face, t);
+            for (float Part::* value : {&Part::from, &Part::to, &Part::drop, &Part::flare})
+                part.*value = mix(part.*value, last.*value, t);
             figure.parts.push_back(part);
         }
         if (rowStart_.empty()) rowCount_ = 0;
