@@ -46,7 +46,7 @@ struct ServerCalendar : testing::Test {
         peer.emplace(*game);
         game->enter(*peer->session, *player);
     }
-    // What is left of giveWhatExpires() after more than a minute, in which the server looks for expired things.
+    // The things from giveWhatExpires() that the player still has after 70 seconds. By then the server has removed expired ones.
     std::string whatIsLeft() {
         peer->send(CS_MAP_ENTER{});
         for (int second = 0; second < 70; ++second) ++clock, game->pass(1);

@@ -58,7 +58,7 @@ public:
     template <Record Packet> void ask(const Packet& packet) { askBytes(packetBytes(packet)); }
 
     bool pay(AttrKey currency, std::int64_t price);  // false: the player has too little
-    bool payBoundGoldFirst(std::int64_t price);      // false: his bound gold and his gold are too little
+    bool payBoundGoldFirst(std::int64_t price);      // false: both together are too little
     void gainExp(std::int64_t gain, int source);     // may raise the player's level
     void setLevel(int level);                        // the player's experience in that level starts at 0
 

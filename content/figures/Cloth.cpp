@@ -122,7 +122,7 @@ private:
         }
     }
 
-    // Keeps two neighbours from `least` of their distance at rest up to the whole of it apart.
+    // Limits the distance of two neighbours: at most that at rest, at least the share `least` of it.
     void hold(int one, int other, float least, bool isFirstFixed) {
         Vec3 &a = cloth_.points[std::size_t(one)], &b = cloth_.points[std::size_t(other)];
         const Vec3 way = b - a;

@@ -28,7 +28,7 @@ void horse(Painter& p) {
     p.line({"M -34 26 S -30 24 -27 25"}, 1.4f, coat, 0);
 }
 
-// What frames a beast's face: a mane, fins and horns, or cheeks.
+// The frame of a beast's face: a mane, fins and horns, or cheeks.
 void mane(Painter& p, std::string_view kind, const Paint& face) {
     if (kind == "lion")
         for (int i = 0; i < 13; ++i)

@@ -57,7 +57,7 @@ void addBridge(Stage& stage, const Item& item, Dice& dice) {
     const float length = spanOf(item), width = item.number(0, 130);
     auto solid = std::make_shared<Solid>();
     buildBridge(*solid, item.word(bridgeKinds, "wood"), length, width);
-    // Only the side towards the viewer is built, so it must face him after the turn, too.
+    // A bridge has only a front side, which must face the viewer after the turn.
     solid->turn(site.cos < 0 ? site.angle + fullTurn / 2 : site.angle);
 
     // Figures walk where the arched floor is seen, not where it would lie flat.

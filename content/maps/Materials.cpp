@@ -1,4 +1,4 @@
-// What the surfaces of solids are made of. `u` and `v` are places on the surface in pixels; v runs downwards.
+// Materials for the surfaces of solids. `u` and `v` are places on the surface in pixels; v runs downwards.
 // The last argument of speck(), noise() and clouds() can be any number, but each pattern needs its own.
 #include "content/maps/Solid.h"
 

@@ -76,7 +76,7 @@ void addTouch(const Pluck& pluck, double strength, Dice& dice, Samples& out) {
     }
 }
 
-// What the plectrum pushes into the string, sample by sample. A plucked string starts with a sharp corner, which a soft
+// The plectrum's push on the string, sample by sample. A plucked string starts with a sharp corner, which a soft
 // pluck rounds off. `notch`: how long the corner takes to the string's end and back.
 std::vector<double> pushesOf(const Pluck& pluck, double hertz, double strength, std::size_t notch, Dice& dice) {
     Softener corner(1700 + 6500 * pluck.force * pluck.force), round(1.6 * hertz + 950), rasp(3500);

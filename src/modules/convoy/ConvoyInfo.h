@@ -44,7 +44,7 @@ void openUI();
 void followOwner(PlayerId owner);
 void followOwner();  // the same owner again
 void stopFollowing();
-void endGuarding();  // also ends his last walk after the owner, which he would resume once the result closes
+void endGuarding();  // also ends the guard's walk to the owner, which would go on after the result closes
 
 }
 

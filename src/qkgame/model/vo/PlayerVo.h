@@ -143,5 +143,5 @@ public:
     void registerManually() { registerToAoi(ObjectType::MainPlayer); }
     void updateDataByChangeScene();  // moves the companions to where the player has been put
 
-    bool hasSetOut = false;  // for another place, since he last attacked or selected somebody
+    bool hasSetOut = false;  // the player has left for another place since his last attack or choice of a target
 };

@@ -117,7 +117,7 @@ void SceneView::onServerBattleSing(const SC_BATTLE_SING& sing) {
     if (sing.stopReason == BattleDefine::SING_STOP_REASON_BREAK) {
         say(textInterrupted);
     } else if (sing.endTime > gameClock().getServerTime().seconds) {
-        // If he has left meanwhile, the server breaks the gathering off as soon as it knows.
+        // If the player has walked on meanwhile, the server ends the gathering when it hears of that.
         bool hasLeft = mainPlayerSo_->isMoveState() || mainPlayerSo_->isRushState();
         if (!hasLeft) mainPlayerSo_->doGather(sing.skillId);
         return;
