@@ -38,7 +38,8 @@ static DaysRun& daysRun(Game& game) {
     int away = int(today - run.latest);  // other than 0 only if an older version has saved this world
     run.time = game.now() - away * secondsOfDay;
     // In older versions, --fast always began in May 2024. Such a world continues there.
-    if (away > longestAbsence) run.daysAhead = {-away};
+    constexpr std::int64_t newYear2025 = 20089;  // as Time::dayNumber
+    if (run.latest < newYear2025 && away > longestAbsence) run.daysAhead = {-away};
     return run;
 }
 

@@ -155,12 +155,14 @@ TEST_F(ServerCalendar, AnOlderSaveKeepsEverything) {
         const char* what;
         int playedOn, openedOn;
         int newDays;
+        const char* left;
     } cases[] = {
-        {"from the day before", 5, 6, 1},
-        {"from --fast, which began in May 2024", 5, 900, 0},
-        {"opened with --fast", 5, 0, 0},
+        {"from the day before", 5, 6, 1, "mail title costume "},
+        {"from --fast, which began in May 2024", 5, 900, 0, "mail title costume blessing "},
+        {"opened with --fast", 5, 0, 0, "mail title costume blessing "},
+        {"not played for 40 days", 900, 940, 40, ""},
     };
-    for (const auto& [what, playedOn, openedOn, newDays] : cases) {
+    for (const auto& [what, playedOn, openedOn, newDays, left] : cases) {
         SCOPED_TRACE(what);
         for (int onDay : {0, playedOn}) start(onDay);
         enter();
@@ -171,7 +173,7 @@ TEST_F(ServerCalendar, AnOlderSaveKeepsEverything) {
         Store(folder / "players.db").write(0, "server::DaysRun", savedBytes(DaysBefore{latest - 1, latest, 0}));
         start(openedOn);
         enter();
-        EXPECT_EQ(whatIsLeft(), newDays ? "mail title costume " : "mail title costume blessing ");
+        EXPECT_EQ(whatIsLeft(), left);
         EXPECT_EQ(game->today() - today, newDays);
         forget();
     }
