@@ -103,6 +103,22 @@ TEST_P(Fighting, ASkillFollowsAPlayerWhoFleesUnlessTheHeroHasWalkedAway) {
     }
 }
 
+TEST_P(Fighting, ASkillHitsTheMonsterAtHandAfterJumpsAwayFromAPlayer) {
+    constexpr int plainHit = 1, jumpsOutOfSight = 3;
+    game.player.set(UPDATE_PK_MODE, PK_MODE_ALL);
+    game.goTo(102, {1100, 1100});
+    sceneProxy().playerMoveTo({}, game.here() + Vec2{30, 0}, {.fly = false});
+    ASSERT_TRUE(game.untilIdle());
+    sceneProxy().setPlayerTargetId(meetPlayer({-60, 0}));
+    for (int jump = 0; jump < jumpsOutOfSight; ++jump) {
+        sceneProxy().playerDoJump();
+        ASSERT_TRUE(game.untilIdle());
+    }
+    ActorId monster = game.spawn(demonLord, {60, 0});
+    sceneProxy().useSkill(plainHit);
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), monster);
+}
+
 TEST_P(Fighting, AHerbTappedDuringAnAttackIsGatheredAfterIt) {
     ActorId enemy = game.spawn(demonLord, {60, 0}), plant = game.spawn(herb, {-60, 0});
     game.tap(enemy);

@@ -127,6 +127,7 @@ void playerDoJump() {
         landing = MainPlayerStateUtil::getPlayerJumpPointByDirVector(player->getPosition() - landing);
     if (Math::distance(landing, player->getPosition()) >= tooLongJump) return;
     if (!findPathUtil().mayJump(player->getPosition(), landing)) return say(textOnlyBySigns);
+    if (const BaseSo* target = player->getTarget()) AttackRules::noteJump(landing, target->getVo());
     playerJumpTo(landing);
 }
 

@@ -3,6 +3,7 @@
 #include "core/base/Stage.h"
 #include "core/game/MapUtil.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/WorldNeeds.h"
@@ -150,6 +151,12 @@ bool isLeftBehind(const ObjectVo& target) {
     Vec2 mapOnScreen = MapUtil::changeRolePositionToMapPostiton(sceneModel().getCurSceneId(), hero->getPosition());
     Rect visible{-margin, -margin, stage().width() + 2 * margin, stage().height() + 2 * margin};
     return !visible.contains(target.getPosition() + mapOnScreen);
+}
+
+void noteJump(Vec2 landing, const ObjectVo& target) {
+    MainPlayerVo* hero = sceneModel().getMainPlayer();
+    Vec2 at = target.getPosition();
+    if (hero && Math::distance(landing, at) > Math::distance(hero->getPosition(), at)) hero->hasSetOut = true;
 }
 
 bool isBystander(const ActorVo& actor) { return dynamic_cast<const PlayerVo*>(&actor) && !mayAttack(actor); }

@@ -1,6 +1,8 @@
 #pragma once
 // Decides which actors the main player may attack, in both worlds: by the kind of map, the attack mode and both sides.
 
+#include "platform/base/Geometry.h"
+
 class ActorVo;
 class MonsterVo;
 class ObjectVo;
@@ -21,8 +23,9 @@ bool isBystander(const ActorVo&);
 bool isAllowedByMode(const ActorVo& player);  // by attack mode and safe areas alone
 bool isOutOfReach(const ActorVo& monster);    // the monster swims where nobody can go
 
-// True on an open map if the player has walked away from his selected target until it was off the screen. Auto-fight
+// True on an open map if the player has left his selected target, by a walk or a jump, until it was off the screen. Auto-fight
 // and skills then choose a new target, so that he doesn't run back. An enemy player who flees isn't left behind.
 bool isLeftBehind(const ObjectVo& target);
+void noteJump(Vec2 landing, const ObjectVo& target);  // call it when the player jumps by hand
 
 }

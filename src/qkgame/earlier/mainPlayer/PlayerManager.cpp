@@ -9,6 +9,7 @@
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/model/AttackRules.h"
 #include "qkgame/model/util/FindPathUtil.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
@@ -147,6 +148,7 @@ void playerDoJump() {
     Vec2 landing = isWalking ? he.getJumpPoint(goal) : he.getJumpTargetPoint();
     if (OnHookController::wouldJumpIntoExit(landing)) landing = he.getJumpPoint(he.getPosition() * 2 - landing);
     if (!findPathUtil().mayJump(he.getPosition(), landing)) return say(textOnlyBySigns);
+    if (const Role* target = he.getTarget()) AttackRules::noteJump(landing, target->getVo());
     constexpr bool fixedLength = true;
     he.leapTo(landing, fixedLength);
 }
