@@ -235,9 +235,13 @@ TEST(Arena, ADuelIsntRepeatedAfterALostConnection) {
 TEST(Arena, TheHitsOfADuelAddUp) {
     TestClient game;
     using enum ChallengeResult;
-    for (auto [own, other, ret] : {std::tuple(1000, 900, won), {1000, 600, won}, {900, 1000, lost}}) {
+    for (auto [own, other, ret, winnersLife] : {std::tuple(1000, 900, won, 13000),
+                                                {1000, 600, won, 13000},
+                                                {1000, 990, won, 6000},
+                                                {900, 1000, lost, 13000}}) {
         ArenaChallenge duel{
             .ret = ret, .attackInfo = {.fight = own, .maxHp = 13000}, .defenseInfo = {.fight = other, .maxHp = 13000}};
+        (duel.isWon() ? duel.attackInfo : duel.defenseInfo).maxHp = winnersLife;
         std::int64_t byWinner = 0, byLoser = 0;
         for (int hit = 1; hit <= DuelRules::HURT_TOTAL; ++hit) {
             EXPECT_LT(byWinner, 13000);
@@ -245,7 +249,7 @@ TEST(Arena, TheHitsOfADuelAddUp) {
             byLoser += DuelRules::damage(duel, !duel.isWon(), hit).value;
         }
         EXPECT_GE(byWinner, 13000);
-        EXPECT_LT(byLoser, 13000);
+        EXPECT_LT(byLoser, winnersLife);
     }
     ArenaChallenge crushing{.attackInfo = {.fight = 1000, .maxHp = 500}, .defenseInfo = {.fight = 400, .maxHp = 200}};
     EXPECT_TRUE(DuelRules::isCrushing(crushing));

@@ -25,7 +25,9 @@ Hit damage(const ArenaChallenge& duel, bool byChallenger, int number) {
         return byWinner ? Hit{part(double(loser.maxHp), 105, 108), true} : Hit{};
     }
     if (winnerPower >= loserPower) {
-        return {byWinner ? part(loserLife, 105, 108) : part(loserLife * loserPower / winnerPower, 90, 95)};
+        if (byWinner) return {part(loserLife, 105, 108)};
+        // The winner keeps some life, even if he has far less of it than the loser.
+        return {part(std::min(loserLife * loserPower / winnerPower, winnerLife), 90, 95)};
     }
     if (!byWinner) return {part(winnerLife * winnerPower / loserPower, 90, 95)};
     bool isCritical = number == 1 || number == HURT_TOTAL;
