@@ -3,6 +3,7 @@
 #include "content/builder/Files.h"
 #include "content/builder/Memory.h"
 #include "platform/base/PackageFile.h"
+#include "platform/zr/Digest.h"
 
 #include <algorithm>
 #include <chrono>
@@ -102,10 +103,10 @@ public:
             return std::tie(a.kind, a.name) < std::tie(b.kind, b.name);
         });
         checkAndTidyResults();
-        const std::string memory = packed(next_);
-        if (outcome_.made > 0 || next_.jobs.size() != known_.size()) store_.write(memoryName, memory);
+        const bool isAsBefore = outcome_.made == 0 && next_.jobs.size() == known_.size() && lastSum_ != 0;
+        outcome_.sum = next_.sum = isAsBefore ? lastSum_ : sumOfPackage();
+        if (!isAsBefore) store_.write(memoryName, packed(next_));
         if (outcome_.made > 0 && !options_.shelf.empty()) tidyShelf();
-        outcome_.sum = digest(memory);
         std::sort(outcome_.errors.begin(), outcome_.errors.end());
         outcome_.errors.erase(std::unique(outcome_.errors.begin(), outcome_.errors.end()), outcome_.errors.end());
         std::sort(outcome_.notes.begin(), outcome_.notes.end());
@@ -141,8 +142,9 @@ private:
 
     void loadMemory() {
         try {
-            for (JobRecord& job : unpacked<Memory>(store_.readResult(memoryName), memoryName).jobs)
-                known_[job.kind + "\n" + job.name] = job;
+            const Memory last = unpacked<Memory>(store_.readResult(memoryName), memoryName);
+            for (const JobRecord& job : last.jobs) known_[job.kind + "\n" + job.name] = job;
+            lastSum_ = last.sum;
             memoryTime_ = store_.timeOf(memoryName);
         } catch (const Error&) {  // the first run, or another version's memory: everything is made again
         }
@@ -385,12 +387,25 @@ private:
         }
     }
 
+    std::uint64_t sumOfPackage() const {
+        std::set<std::string> files;
+        for (const JobRecord& job : next_.jobs) {
+            for (const ResultRecord& result : job.results)
+                if (!result.name.starts_with("parts/"))
+                    files.insert(result.name + " " + zr::getFileMD5(options_.package / result.name) + "\n");
+        }
+        std::string all;
+        for (const std::string& file : files) all += file;
+        return digest(all);
+    }
+
     const BuildOptions& options_;
     const BuildOptions shelfOptions_{.package = options_.shelf};
     Files shelf_{shelfOptions_};
     std::map<std::string, KindState> states_;
     std::map<std::string, JobRecord> known_;      // the jobs of the last run
     std::filesystem::file_time_type memoryTime_;  // when these were saved
+    std::uint64_t lastSum_ = 0;                   // the package's checksum after that run; 0: unknown
     Memory next_;
     Outcome outcome_;
 

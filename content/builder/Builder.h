@@ -33,7 +33,7 @@ struct BuildOptions {
 
 struct Outcome {
     int made = 0, kept = 0;
-    std::uint64_t sum = 0;            // checksum of everything that the package was made from
+    std::uint64_t sum = 0;            // checksum of the package
     std::vector<std::string> errors;  // one line each
     std::vector<std::string> notes;
 };

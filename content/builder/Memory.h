@@ -39,7 +39,8 @@ struct ShelvedJob {
 
 struct Memory {
     std::vector<JobRecord> jobs;
-    RECORD(jobs)
+    std::uint64_t sum = 0;  // as in Outcome; 0: the run was interrupted
+    RECORD(jobs, sum)
 };
 
 }

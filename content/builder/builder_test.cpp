@@ -103,8 +103,10 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
     EXPECT_EQ(made(), 2) << "the one that uses it, and the list";
     EXPECT_NE(sum, first) << "other content has another sum";
     EXPECT_EQ(folder.read("out/list"), "one\ntwo\nfour\n");
+    const std::uint64_t second = sum;
     folder.write("content/a.txt", "one  # with a note");
     EXPECT_EQ(made(), 1) << "the copy is as before, so the list is not touched";
+    EXPECT_EQ(sum, second) << "equal content has the same sum";
     options.code.files["content/words/b.cpp"] = "2";
     EXPECT_EQ(made(), 1) << "only the kind that includes the changed code";
     fs::remove(folder.path / "out/copy/b.txt");
