@@ -77,13 +77,13 @@ void ActorSo::doRelive() {
 
 void ActorSo::doMovePath(MovePath path, Completion onComplete) {
     if (path.empty()) return;
-    if (isAttackState() && !isMainPlayerType()) return doAttackMove(path);
+    StateConsts::RoleMoveType next = path.front().moveType;
+    bool isJump = next == StateConsts::MoveType::Jump || next == StateConsts::MoveType::DoubleJump;
+    if (isAttackState() && !isMainPlayerType() && !isJump) return doAttackMove(path);
     pathIndex_ = path.front().point == getPosition() ? 1 : 0;
     path_ = std::move(path);
     moveCompleteCallback_ = std::move(onComplete);
     // Another player who moves on has landed, but perhaps not yet on this screen. Then his landing continues the path.
-    StateConsts::RoleMoveType next = path_.front().moveType;
-    bool isJump = next == StateConsts::MoveType::Jump || next == StateConsts::MoveType::DoubleJump;
     bool mustLandFirst = isJumpState() && !states_.canChangeTo(isJump ? States::Jump : States::Move);
     if (isMainPlayerType() || !mustLandFirst) walkNextPoint();
 }

@@ -57,6 +57,18 @@ TEST(WorldPackets, AMoveThatArrivesDuringAJumpFollowsTheLanding) {
     }
 }
 
+TEST(WorldPackets, APlayerWhoJumpsOutOfAnAttackLandsWhereTheServerSays) {
+    SceneTest game;
+    PlayerSo& player = meet(game, strangerAt(game.here()));
+    game.receive(hitOf(player, 1, game.here()));
+    MapPoint landing = MapPoint::of(player.getPosition() - Vec2{400, 0});
+    game.receive(
+        SC_MAP_PLAYERMOVE{.playerId = player.getVo().getPlayerId(), .moveType = MoveType::Jump, .path = {landing}});
+    EXPECT_TRUE(player.isJumpState());
+    EXPECT_TRUE(game.until([&] { return player.isIdleState(); }, 2));
+    EXPECT_EQ(player.getPosition(), landing.point());
+}
+
 TEST(WorldPackets, APlayerCyclesThroughFiveAttacksOrFourWithWings) {
     SceneTest game;
     SeenPlayer seen = strangerAt(game.here());
