@@ -50,13 +50,14 @@ static bool isWithinReach(DisplayObject& node) {
     return node.getContentSize().width > 0 && at.x > 0 && at.y > 0 && at.x < stage().width() && at.y < stage().height();
 }
 
+// Never one that leads to where real money is spent.
 static DisplayObject* findButton(Control& window, std::string_view caption) {
     return findShown(window, [caption](DisplayObject& node) {
         auto* button = dynamic_cast<Button*>(&node);
         if (!button || dynamic_cast<RadioButton*>(button) || button->getState() == Button::UI_BUTTON_DISABLE)
             return false;
-        return button->label() && button->label()->getString().find(caption) != std::string::npos &&
-               isWithinReach(node);
+        std::string text = button->label() ? button->label()->getString() : "";
+        return text.find(caption) != std::string::npos && text.find("充值") == std::string::npos && isWithinReach(node);
     });
 }
 
@@ -196,20 +197,25 @@ void Story::improveIn(Panel& window) {
     }
 }
 
-// The next line of the get-stronger menu that wasn't followed yet. Scrolls until it is visible.
+// The next line of the get-stronger menu that wasn't followed yet. Scrolls until it is visible, and looks it up after each
+// pull, because the menu may have been filled again or closed.
 DisplayObject* Story::nextAdvice(std::set<std::string>& followed) {
     constexpr float pull = 100, margin = 20;
-    auto& list = dynamic_cast<ListView&>(hand_.find("StrongerGuideUI/panel/guideList"));
-    for (const Ref<DisplayObject>& item : list.getItems()) {
-        if (!item->isVisible()) continue;
-        if (!followed.insert(dynamic_cast<Button&>(*item).label()->getString()).second) continue;
-        Vec2 middle = middleOf(list);
+    auto captionOf = [](DisplayObject& item) { return dynamic_cast<Button&>(item).label()->getString(); };
+    for (int pulls = 0; uiManager().isUIOpened(Screen::StrongerGuideUI); ++pulls) {
+        auto& list = dynamic_cast<ListView&>(hand_.find("StrongerGuideUI/panel/guideList"));
+        auto next = std::ranges::find_if(list.getItems(), [&](const Ref<DisplayObject>& item) {
+            return item->isVisible() && !followed.contains(captionOf(*item));
+        });
+        if (next == list.getItems().end()) return nullptr;
         float lowerEdge = list.convertToWorldSpace({0, 0}).y;
-        for (int pulls = 0; middleOf(*item).y < lowerEdge + margin && pulls < maxPressesPerCaption; ++pulls) {
-            hand_.drag(coordinatesOf(middle), coordinatesOf(middle + Vec2{0, pull}), 1.5);
-            hand_.wait(readingTime);
+        if (middleOf(**next).y >= lowerEdge + margin || pulls == maxPressesPerCaption) {
+            followed.insert(captionOf(**next));
+            return next->get();
         }
-        return item.get();
+        Vec2 middle = middleOf(list);
+        hand_.drag(coordinatesOf(middle), coordinatesOf(middle + Vec2{0, pull}), 1.5);
+        hand_.wait(readingTime);
     }
     return nullptr;
 }
@@ -223,7 +229,7 @@ void Story::growStronger() {
         if (!button.isShown()) return;
         tap(button, "stronger");
         hand_.wait(readingTime / 2);
-        DisplayObject* advice = uiManager().isUIOpened(Screen::StrongerGuideUI) ? nextAdvice(followed) : nullptr;
+        DisplayObject* advice = nextAdvice(followed);
         if (!advice) return closeWindows();
         tap(*advice, "advice");
         hand_.wait(readingTime);

@@ -9,10 +9,12 @@
 #include "core/ui/Label.h"
 #include "core/ui/Notch.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/firstCharge/FirstCharge.h"
 #include "modules/master/Master.h"
 #include "modules/offlineGuaji/OfflineGuajiInfo.h"
 #include "modules/sdk/Sdk.h"
 #include "modules/settings/Settings.h"
+#include "modules/task/Task.h"
 #include "platform/base/Json.h"
 #include "platform/engine/Files.h"
 #include "platform/phone/Phone.h"
@@ -201,6 +203,17 @@ TEST(StoryPlayer, FailsIfABubbleStaysInFrontOverSeveralQuests) {
     } catch (const Error& error) {
         EXPECT_THAT(error.what(), HasSubstr("bubble stays"));
     }
+}
+
+TEST(StoryPlayer, ClosesTheWindowThatOffersARecharge) {
+    TestHud game(20);
+    constexpr int quests = 2;
+    int recharges = 0, nextQuest = taskInfo().getMainTaskId().value() + quests;
+    FirstCharge::openFirstChargeUI();
+    Scope scope;
+    timers().every(scope, 0.1, [&] { recharges += uiManager().isUIOpened("RechargeUI"); });
+    Story(game.hand).play(nextQuest);
+    EXPECT_EQ(recharges, 0);
 }
 
 TEST(Boot, ASecondProgramCantUseTheSameFolder) {
