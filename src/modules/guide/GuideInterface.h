@@ -48,7 +48,7 @@ void stopAwaitingTouch();  // the quest has continued in another way: removes th
 
 // ---- new skills
 void showSkillGainUI(int skillId);
-// saves that the player must still try this skill, in case the program ends before
+// Leaves the skill to the player until he has tried it: auto-fight doesn't use it, also after the next login.
 void noteNewSkill(int skillId);
 void offerNewSkill(int skillId);  // asks the player to press the skill once, in his next fight
 bool isSkillGainHoldingTask();    // a skill is being presented, and the main quest waits

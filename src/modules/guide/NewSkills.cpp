@@ -16,6 +16,10 @@
 static constexpr int textTryIt = 50131012;
 static constexpr float secondsToTryIt = 8;
 
+struct NewSkillOffer {
+    bool isPresented = false;  // the player knows the skill, and its button is no longer locked
+};
+
 static void endOffer(int skillId) {
     if (skillId == 0 || onHookModel().skillForPlayer != skillId) return;
     onHook().leaveToPlayer(0);
@@ -29,14 +33,16 @@ static bool isToBeTried(int skillId) {
 }
 
 void GuideInterface::noteNewSkill(int skillId) {
-    if (isToBeTried(skillId)) setGuideLog(GUIDE_NEW_SKILL, skillId);
-}
-
-void GuideInterface::offerNewSkill(int skillId) {
     if (!isToBeTried(skillId)) return;
     endOffer(onHookModel().skillForPlayer);
     onHook().leaveToPlayer(skillId);
+    setGuideLog(GUIDE_NEW_SKILL, skillId);
+    kept<NewSkillOffer>().isPresented = false;
+}
+
+void GuideInterface::offerNewSkill(int skillId) {
     noteNewSkill(skillId);
+    kept<NewSkillOffer>().isPresented = true;
 }
 
 static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
@@ -45,7 +51,8 @@ static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
     auto offered = skills.find(skillId);
     // Its own cooldown: the one that skills share also runs after others.
     if (offered != skills.end() && offered->second.cd > 0) return endOffer(skillId);  // the player has just tried it
-    if (skillId == 0 || master().skills().isSkillCd(skillId)) return;  // the next hit after the cooldown points at it
+    if (skillId == 0 || !kept<NewSkillOffer>().isPresented) return;
+    if (master().skills().isSkillCd(skillId)) return;  // the next hit after the cooldown points at it
     Control* button = BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos);
     if (!button || !button->isShown() || onHookModel().isPlayersTurn) return;
     constexpr bool now = true;

@@ -553,6 +553,20 @@ TEST(Guide, ANewSkillIsOfferedInTheNextFight) {
     }
 }
 
+TEST(Guide, AutoFightDoesNotUseANewSkillBeforeItIsOffered) {
+    TestHud game(7);
+    game.logIn();
+    game.goToTheWild();
+    for (float x : {60.f, 70.f, 80.f}) game.monster(game.spawn(1202, {x, 0}))->data.attack = 0;
+    onHook().startOnHook();
+    game.run(1);
+    finishMainQuest(game);
+    int newSkill = getSkillIdWithPos(SKILL_POS_3, int(master().attributes().sex));
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuideSkillUI); }));
+    game.run(1);
+    EXPECT_EQ(master().skills().skillList.at(newSkill).cd, 0);
+}
+
 TEST(Guide, ANewSkillIsOfferedUntilThePlayerHasTriedIt) {
     for (int used : {SKILL_POS_3, SKILL_POS_2}) {
         TestHud game(30);
