@@ -333,8 +333,7 @@ TEST_F(DupTeams, RevivingAtHomeByItselfTakesAsLongAsForTheOthers) {
     kept<SettingsInfo>().setSettingsInfo(SETTINGS_ID_HOOK_HOME, true);
     server.command("die");
     run(0.5);
-    auto sign = mainScene().uiEffectLayer().getChild<Control>("revieBuff31000")->getChild<Control>("sign");
-    EXPECT_EQ(sign->getChild<Label>("text")->getString(), "复活等待 00:05");
+    EXPECT_EQ(text("BattleUI/revieBuff31000/sign/text"), "复活等待 00:05");
     run(4);
     EXPECT_TRUE(player.isDead());
     run(1);

@@ -2,6 +2,7 @@
 
 #include "config/SkillRow.h"
 #include "core/Layouts.h"
+#include "core/managers/UIManager.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
@@ -19,8 +20,7 @@ struct Sign : Panel {
 }
 
 // Replaces an earlier sign with the same name.
-static Sign& showSign(const std::string& name, const char* layout) {
-    Control& layer = mainScene().uiEffectLayer();
+static Sign& showSign(Control& layer, const std::string& name, const char* layout) {
     layer.removeChildByName(name);
     auto sign = make<Sign>(loadLayout(layout));
     sign->setName(name);
@@ -33,7 +33,7 @@ static Sign& showSign(const std::string& name, const char* layout) {
 void showSkillUnlock(int skillId) {
     const SkillRow* skill = conf::skill().find(skillId);
     if (!skill) return warnOnce("no skill " + std::to_string(skillId));
-    Sign& shown = showSign("skillUnlock", "ui/master/SkillUnlockSkin");
+    Sign& shown = showSign(mainScene().uiEffectLayer(), "skillUnlock", "ui/master/SkillUnlockSkin");
     shown.text->setString(skill->name);
     shown.icon->setSpriteFrameByName(getSkillRoundIconRes(skillId));
     createAutoreleaseEffect(*shown.sign, effects::success)->setZOrder(-1);
@@ -44,7 +44,9 @@ void showSkillUnlock(int skillId) {
 
 void AddRevieBuff(int buffId, int seconds) {
     constexpr int textRevivalIn = 120315;
-    Sign& shown = showSign("revieBuff" + std::to_string(buffId), "ui/master/ReviveWaitSkin");
+    Panel* mainScreen = uiManager().getOpenedUI(Screen::BattleUI);
+    Control& layer = mainScreen ? *mainScreen : mainScene().uiEffectLayer();  // windows cover the main screen
+    Sign& shown = showSign(layer, "revieBuff" + std::to_string(buffId), "ui/master/ReviveWaitSkin");
     eventBus().listen<Event::HeroRelive>(shown.lifetime(), [&shown](auto&) { shown.removeFromParent(); });
     countdown(shown, *shown.text, gameClock().getServerTime() + seconds, {.text = [](double left) {
         return lang(textRevivalIn, Time::getMSByTime(left));  // 复活等待 {0}
