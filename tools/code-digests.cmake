@@ -1,20 +1,28 @@
-# cmake -DROOT=... -DFILES=... -DOUT=... -P: writes a checksum of each source of the content builder, and which folders and
-# headers each folder includes. The builder makes a kind of content again when its code has changed.
+# cmake -DROOT=... -DFILES=... -DOUT=... -P: writes a checksum of each source of the content builder, and which parts of the
+# code include which. The builder makes a kind of content again when its code has changed.
 set(files)
 set(uses)
+
+# A part is a folder of content/, or else a header with its .cpp: platform/engine/LineBreaks.
+function(part_of file result)
+  if(file MATCHES "^content/")
+    cmake_path(GET file PARENT_PATH file)
+  else()
+    cmake_path(REMOVE_EXTENSION file)
+  endif()
+  set(${result} ${file} PARENT_SCOPE)
+endfunction()
+
 foreach(file ${FILES})
   file(SHA1 ${ROOT}/${file} hash)
   string(APPEND files "        {\"${file}\", \"${hash}\"},\n")
-  cmake_path(GET file PARENT_PATH folder)
-  file(STRINGS ${ROOT}/${file} includes REGEX "^#include \"(content|config|core)/")
+  part_of(${file} part)
+  file(STRINGS ${ROOT}/${file} includes REGEX "^#include \"")
   foreach(include ${includes})
     string(REGEX REPLACE "^#include \"([^\"]*)\".*" "\\1" used ${include})
-    if(used MATCHES "^content/")
-      cmake_path(GET used PARENT_PATH used)
-    else()
-      set(used src/${used})
-    endif()
-    list(APPEND uses "        {\"${folder}\", \"${used}\"},\n")
+    string(REGEX REPLACE "^(config|core)/" "src/\\1/" used ${used})
+    part_of(${used} used)
+    list(APPEND uses "        {\"${part}\", \"${used}\"},\n")
   endforeach()
 endforeach()
 list(REMOVE_DUPLICATES uses)

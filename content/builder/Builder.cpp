@@ -150,7 +150,7 @@ private:
         }
     }
 
-    // The kind's code is its folder with all that is included from there, and what all kinds use.
+    // The kind's code is its folder, what all kinds use, and all that these include.
     std::uint64_t codeKey(const Kind& kind) const {
         std::set<std::string> parts{"content/builder"};  // the runner changes no result
         std::vector<std::string> open{kind.code, "content/shared"};
@@ -158,14 +158,15 @@ private:
             const std::string part = std::move(open.back());
             open.pop_back();
             if (!parts.insert(part).second) continue;
-            for (const auto& [folder, used] : options_.code.uses)
-                if (folder == part) open.push_back(used);
+            for (const auto& [user, used] : options_.code.uses)
+                if (user == part) open.push_back(used);
         }
         parts.erase("content/builder");
         std::string all;
         for (const auto& [file, hash] : options_.code.files) {
-            const std::string folder = std::filesystem::path(file).parent_path();
-            if (parts.contains(folder) || parts.contains(file) || file.starts_with("platform/")) all += file + hash;
+            const std::filesystem::path path = file;
+            if (parts.contains(path.parent_path()) || parts.contains(path.parent_path() / path.stem()))
+                all += file + hash;
         }
         return digest(all);
     }

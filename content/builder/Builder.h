@@ -13,10 +13,11 @@
 
 namespace content {
 
-// The program's own sources: when they change, what they make is made again.
+// The program's own sources: when they change, what they make is made again. They consist of parts: folders of content/,
+// and from elsewhere single headers, each with its .cpp ("platform/zr/Ogg").
 struct Code {
     std::map<std::string, std::string> files;            // digests by path
-    std::set<std::pair<std::string, std::string>> uses;  // a folder, and a folder or header that its code includes
+    std::set<std::pair<std::string, std::string>> uses;  // a part, and one that it includes
 };
 
 struct BuildOptions {

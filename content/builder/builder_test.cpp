@@ -58,7 +58,7 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
                          .package = folder.path / "out",
                          .parts = folder.path / "parts",
                          .code = {.files = {{"content/copies/a.cpp", "1"}, {"content/words/b.cpp", "1"}},
-                                  .uses = {{"content/lists", "content/words"}}}};
+                                  .uses = {{"content/lists", "content/words"}, {"content/words", "platform/c"}}}};
     auto copies = [](Project& project) {
         std::vector<Job> jobs;
         for (const std::string& file : project.files(".txt")) {
@@ -107,8 +107,10 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
     folder.write("content/a.txt", "one  # with a note");
     EXPECT_EQ(made(), 1) << "the copy is as before, so the list is not touched";
     EXPECT_EQ(sum, second) << "equal content has the same sum";
-    options.code.files["content/words/b.cpp"] = "2";
-    EXPECT_EQ(made(), 1) << "only the kind that includes the changed code";
+    for (const char* file : {"content/words/b.cpp", "platform/c.cpp"}) {
+        options.code.files[file] = "2";
+        EXPECT_EQ(made(), 1) << "only the kind that includes " << file;
+    }
     fs::remove(folder.path / "out/copy/b.txt");
     EXPECT_EQ(made(), 1) << "a lost result comes back";
     folder.write("out/copy/b.txt", "TWO\nFOUR\n");
