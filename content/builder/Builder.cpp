@@ -95,7 +95,7 @@ public:
             fail(options_.package.string() + " can't be written: " + std::strerror(store_.writeError));
         for (auto& [name, state] : states_) {
             if (state.planned) continue;
-            if (outcome_.errors.empty()) outcome_.errors.push_back("kinds of content wait for each other: " + name);
+            outcome_.errors.push_back("kinds of content wait for each other: " + name);
             for (auto& [job, record] : known_)
                 if (record.kind == name) next_.jobs.push_back(record);
         }
@@ -128,7 +128,7 @@ private:
         const Kind* kind;
         std::uint64_t code = 0;
         int waitsFor = 0, open = 0;  // unfinished kinds that this one needs, and its own unfinished tasks
-        bool planned = false, failed = false;
+        bool planned = false;
         std::vector<KindState*> followers;
     };
     struct Task {
@@ -202,11 +202,11 @@ private:
         state.open = 1;
         addTask(1e9, [this, &state] {
             std::vector<Job> jobs;
-            bool planned = attempt(state, [&] { jobs = state.kind->plan(*this); });
+            bool planned = attempt([&] { jobs = state.kind->plan(*this); });
             std::set<std::string> names;
             for (Job& job : jobs) {
                 if (!names.insert(job.name).second)
-                    attempt(state, [&] { fail(state.kind->name + ": two jobs are called " + job.name); });
+                    attempt([&] { fail(state.kind->name + ": two jobs are called " + job.name); });
                 else startJob(state, std::move(job));
             }
             if (!planned) keepAll(state);
@@ -229,14 +229,14 @@ private:
         std::vector<KindState*> ready;
         {
             std::lock_guard lock(mutex_);
-            if (--state.open > 0 || state.failed) return;  // kinds that need a failed one don't run
+            if (--state.open > 0) return;
             for (KindState* follower : state.followers)
                 if (--follower->waitsFor == 0) ready.push_back(follower);
         }
         for (KindState* follower : ready) startKind(*follower);
     }
 
-    template <class F> bool attempt(KindState& state, F&& run) {
+    template <class F> bool attempt(F&& run) {
         std::string text = "an error without a text";
         try {
             run();
@@ -245,7 +245,6 @@ private:
             text = error.what();
         } catch (...) {}
         std::lock_guard lock(mutex_);
-        state.failed = true;
         outcome_.errors.push_back(text);
         return false;
     }
@@ -260,7 +259,7 @@ private:
             record = last->second;
         } else if (!takeFromShelf(record)) {
             WatchedWork work(store_, record);
-            bool done = attempt(state, [&] {
+            bool done = attempt([&] {
                 try {
                     job.work(work);
                 } catch (const SourceError&) {

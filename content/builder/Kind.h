@@ -12,7 +12,7 @@
 //     }}};
 //
 // A job runs again if a file it read, its `settings` or the kind's code changed. Jobs run on all cores and share
-// nothing. After an error, other jobs continue, and the old outputs stay.
+// nothing. After an error, other jobs continue, and the old outputs stay: later kinds use them.
 
 #include "content/shared/Source.h"
 

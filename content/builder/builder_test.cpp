@@ -119,13 +119,15 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
     EXPECT_EQ(folder.read("out/copy/b.txt"), "two\nfour\n");
 
     folder.write("content/a.txt", "one\nuse nothing");
+    folder.write("common", "five\n");
     Outcome damaged = build(kinds, options);
     EXPECT_EQ(damaged.errors, std::vector<std::string>{"nothing: cannot be read"});
     EXPECT_EQ(folder.read("out/copy/a.txt"), "one\n") << "what was good stays until it is mended";
+    EXPECT_EQ(folder.read("out/list"), "one\ntwo\nfive\n") << "the list fits what is there, also after an error";
     fs::remove(folder.path / "content/a.txt");
     EXPECT_EQ(made(), 1);
     EXPECT_EQ(folder.read("out/copy/a.txt"), "(none)");
-    EXPECT_EQ(folder.read("out/list"), "two\nfour\n");
+    EXPECT_EQ(folder.read("out/list"), "two\nfive\n");
 }
 
 TEST(ContentBuilder, WorktreesShareResultsOfTheSameSourcesAndCode) {
