@@ -7,7 +7,7 @@ namespace {
 struct BridgeKind {
     std::string_view name;
     Stuff floor, side;
-    Colour colour, rail;
+    Ink colour, rail;
 };
 const BridgeKind bridgeKinds[] = {
     {"wood", Stuff::planks, Stuff::timber, rgb(0xb98658), vermilion},
@@ -22,7 +22,7 @@ float bridgeHeight(float length, float t) {
 void buildBridge(Solid& solid, const BridgeKind& kind, float length, float width) {
     const float half = length / 2, y = width / 2;
     // A strip along the whole bridge, from (yFrom, zFrom) to (yTo, zTo); z counts from the floor.
-    const auto strip = [&](float yFrom, float yTo, float zFrom, float zTo, Stuff stuff, Colour colour) {
+    const auto strip = [&](float yFrom, float yTo, float zFrom, float zTo, Stuff stuff, Ink colour) {
         solid.sheet(24, 1, [&](float u, float v) {
             return Solid::Corner{
                 {-half + u * length, yFrom + (yTo - yFrom) * v, bridgeHeight(length, u) + zFrom + (zTo - zFrom) * v},

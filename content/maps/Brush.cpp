@@ -62,7 +62,7 @@ template <class Visit> void around(const Raster& canvas, Vec2 at, float rx, floa
 
 }
 
-void bristle(Raster& canvas, Vec2 at, float length, float width, float angle, Colour colour, float strength, int kind) {
+void bristle(Raster& canvas, Vec2 at, float length, float width, float angle, Ink colour, float strength, int kind) {
     const float cos = std::cos(angle), sin = std::sin(angle), halfLength = length / 2, halfWidth = width / 2;
     const auto& print = brushes.print[kind & 7];
     const float uScale = BrushPrints::length / length, vScale = BrushPrints::width / width;
@@ -79,7 +79,7 @@ void bristle(Raster& canvas, Vec2 at, float length, float width, float angle, Co
     });
 }
 
-void leaf(Raster& canvas, Vec2 at, float length, float width, float angle, Colour colour, float strength) {
+void leaf(Raster& canvas, Vec2 at, float length, float width, float angle, Ink colour, float strength) {
     const float cos = std::cos(angle), sin = std::sin(angle), halfLength = length / 2, halfWidth = width / 2;
     around(canvas, at, std::fabs(cos) * halfLength + std::fabs(sin) * halfWidth + 1,
            std::fabs(sin) * halfLength + std::fabs(cos) * halfWidth + 1, [&](int x, int y, Vec2 way) {
@@ -89,7 +89,7 @@ void leaf(Raster& canvas, Vec2 at, float length, float width, float angle, Colou
     });
 }
 
-void dot(Raster& canvas, Vec2 at, float rx, float ry, Colour colour, float strength, float soft) {
+void dot(Raster& canvas, Vec2 at, float rx, float ry, Ink colour, float strength, float soft) {
     const float edge = std::max(soft, 1 / std::min(rx, ry));
     around(canvas, at, rx + 1, ry + 1, [&](int x, int y, Vec2 way) {
         const float u = way.x / rx, v = way.y / ry, squared = u * u + v * v;
@@ -98,7 +98,7 @@ void dot(Raster& canvas, Vec2 at, float rx, float ry, Colour colour, float stren
     });
 }
 
-void line(Raster& canvas, Vec2 from, Vec2 to, float widthFrom, float widthTo, Colour colour, float strength) {
+void line(Raster& canvas, Vec2 from, Vec2 to, float widthFrom, float widthTo, Ink colour, float strength) {
     const Vec2 way = to - from;
     const float squared = std::max(1e-4f, way.x * way.x + way.y * way.y), reach = std::max(widthFrom, widthTo) / 2 + 1;
     const int left = std::max(0, int(std::min(from.x, to.x) - reach));
@@ -119,7 +119,7 @@ Raster shrunk(const Raster& canvas, int factor) {
     Raster result(canvas.width / factor, canvas.height / factor);
     for (int y = 0; y < result.height; ++y) {
         for (int x = 0; x < result.width; ++x) {
-            Colour sum{};
+            Ink sum{};
             for (int j = 0; j < factor; ++j) {
                 for (int i = 0; i < factor; ++i) sum += canvas.at(x * factor + i, y * factor + j);
             }

@@ -17,17 +17,17 @@ namespace content::maps {
 
 // A Color to calculate with: red, green, blue (each multiplied by alpha) and alpha. As a vector, it is blended in one
 // step.
-using Colour = float __attribute__((vector_size(16)));
+using Ink = float __attribute__((vector_size(16)));
 
-constexpr Colour inkOf(Color color) {
-    return Colour{float(color.r * color.a), float(color.g * color.a), float(color.b * color.a), float(color.a)};
+constexpr Ink inkOf(Color color) {
+    return Ink{float(color.r * color.a), float(color.g * color.a), float(color.b * color.a), float(color.a)};
 }
-constexpr Colour rgb(std::uint32_t hex) { return inkOf(content::rgb(hex)); }
-inline Colour mix(Colour a, Colour b, float t) { return a + (b - a) * t; }
+constexpr Ink rgb(std::uint32_t hex) { return inkOf(content::rgb(hex)); }
+inline Ink mix(Ink a, Ink b, float t) { return a + (b - a) * t; }
 // Lighter or darker without touching alpha.
-inline Colour shaded(Colour c, float f) { return c * Colour{f, f, f, 1}; }
+inline Ink shaded(Ink c, float f) { return c * Ink{f, f, f, 1}; }
 
-const Colour plum = inkOf(colors::plum);
+const Ink plum = inkOf(colors::plum);
 
 // The eye looks down on the land: ground depth shrinks to `groundScale`, heights to `heightScale`.
 // World axes: x right, y along the ground towards the viewer, z up.
@@ -52,26 +52,26 @@ float speck(int x, int y, std::uint32_t seed);       // a random number for each
 
 struct Raster {  // rows from the top
     int width = 0, height = 0;
-    std::vector<Colour> pixels;
+    std::vector<Ink> pixels;
     Raster() = default;
-    Raster(int w, int h, Colour c = Colour{}) : width(w), height(h), pixels(std::size_t(w) * h, c) {}
-    Colour& at(int x, int y) { return pixels[std::size_t(y) * width + x]; }
-    const Colour& at(int x, int y) const { return pixels[std::size_t(y) * width + x]; }
+    Raster(int w, int h, Ink c = Ink{}) : width(w), height(h), pixels(std::size_t(w) * h, c) {}
+    Ink& at(int x, int y) { return pixels[std::size_t(y) * width + x]; }
+    const Ink& at(int x, int y) const { return pixels[std::size_t(y) * width + x]; }
     bool holds(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
-    void blend(int x, int y, Colour c, float cover) {
-        Colour& p = at(x, y);
+    void blend(int x, int y, Ink c, float cover) {
+        Ink& p = at(x, y);
         p += (c - p) * cover;
     }
 };
 
 // A dry, bristly stroke: ground, water. `kind`: any number; picks one of the brush's prints.
-void bristle(Raster&, Vec2 at, float length, float width, float angle, Colour, float strength, int kind);
+void bristle(Raster&, Vec2 at, float length, float width, float angle, Ink, float strength, int kind);
 // A crisp pointed touch: leaves, blades, petals, glints.
-void leaf(Raster&, Vec2 at, float length, float width, float angle, Colour, float strength = 1);
+void leaf(Raster&, Vec2 at, float length, float width, float angle, Ink, float strength = 1);
 // A round touch. `soft`: how wide its blurred edge is, as a share of the radius.
-void dot(Raster&, Vec2 at, float rx, float ry, Colour, float strength = 1, float soft = 0.15f);
+void dot(Raster&, Vec2 at, float rx, float ry, Ink, float strength = 1, float soft = 0.15f);
 // A line that swells from one width to another: stems, branches, ink lines.
-void line(Raster&, Vec2 from, Vec2 to, float widthFrom, float widthTo, Colour, float strength = 1);
+void line(Raster&, Vec2 from, Vec2 to, float widthFrom, float widthTo, Ink, float strength = 1);
 
 Raster shrunk(const Raster&, int factor);
 

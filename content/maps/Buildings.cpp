@@ -7,12 +7,12 @@ namespace {
 const Tint glazes[] = {{"slate", rgb(0x6d8794)}, {"jade", rgb(0x4f9d84)}, {"blue", rgb(0x4a7db0)},
                        {"gold", rgb(0xd9a04a)},  {"red", rgb(0xb35a46)},  {"plum", rgb(0x7d6486)}};
 
-Colour tilesOf(const Item& item) { return item.word(glazes, "slate").colour; }
+Ink tilesOf(const Item& item) { return item.word(glazes, "slate").colour; }
 
 // ---- roofs
 
 // A ridge from the top down to a corner, ending in an upward curl. `at`: a point on it, 0..1
-template <class At> void hipRidge(Solid& solid, At at, float slope, float lift, Colour tiles) {
+template <class At> void hipRidge(Solid& solid, At at, float slope, float lift, Ink tiles) {
     constexpr int steps = 10;
     const float heavy = std::clamp(slope / 160, 0.4f, 1.f);  // small roofs carry small ridges
     const std::uint16_t own = solid.part;
@@ -34,7 +34,7 @@ template <class At> void hipRidge(Solid& solid, At at, float slope, float lift, 
 }
 
 // Each corner of the eaves has its own point of the ridge. Slopes sag like cloth, and corners curve up by `lift`.
-void roof(Solid& solid, const std::vector<Vec3>& eaves, const std::vector<Vec3>& ridge, float lift, Colour tiles) {
+void roof(Solid& solid, const std::vector<Vec3>& eaves, const std::vector<Vec3>& ridge, float lift, Ink tiles) {
     const std::size_t count = eaves.size();
     const auto corner = [&](std::size_t i, float down) {
         const Vec3 low = eaves[i % count], high = ridge[i % count];
@@ -71,7 +71,7 @@ struct LongRoof {
     float lift = 0;   // how far the corners curve up
 };
 
-void roofOver(Solid& solid, const LongRoof& shape, Colour tiles) {
+void roofOver(Solid& solid, const LongRoof& shape, Ink tiles) {
     const auto& [left, right, halfDepth, eaves, rise, inset, lift] = shape;
     const Vec3 from{left + inset, 0, eaves + rise}, to{right - inset, 0, eaves + rise};
     roof(solid,
@@ -80,7 +80,7 @@ void roofOver(Solid& solid, const LongRoof& shape, Colour tiles) {
 }
 
 // A fish that bites the ridge and throws its tail up and inwards. `side`: -1 at the left end, 1 at the right one
-void ridgeFish(Solid& solid, float half, float z, float side, Colour glaze) {
+void ridgeFish(Solid& solid, float half, float z, float side, Ink glaze) {
     const auto at = [&](float across, float deep, float v) {
         const float up = 1 - v, reach = 16 * (1 - 0.8f * up * up);
         return Solid::Corner{
@@ -94,7 +94,7 @@ void ridgeFish(Solid& solid, float half, float z, float side, Colour glaze) {
     solid.sheet(1, 12, [&](float u, float v) { return at(1, 1 - u * 2, v); }, Stuff::none, shaded(glaze, 0.9f));
 }
 
-void topRidge(Solid& solid, float half, float z, Colour tiles) {
+void topRidge(Solid& solid, float half, float z, Ink tiles) {
     constexpr int steps = 14;
     const auto height = [&](int i) { return z + 20 * std::pow(std::fabs(i * 2.f / steps - 1), 3.f); };
     for (int i = 0; i < steps; ++i) {
@@ -115,7 +115,7 @@ void topRidge(Solid& solid, float half, float z, Colour tiles) {
 }
 
 // An upright rectangle that faces the viewer.
-void panel(Solid& solid, float left, float right, float top, float bottom, float y, Stuff stuff, Colour colour) {
+void panel(Solid& solid, float left, float right, float top, float bottom, float y, Stuff stuff, Ink colour) {
     solid.quad({left, y, top}, {right, y, top}, {right, y, bottom}, {left, y, bottom}, stuff, colour);
 }
 
@@ -124,7 +124,7 @@ void panel(Solid& solid, float left, float right, float top, float bottom, float
 // A timber house on a stone base; a hall is larger and more colourful. x runs along its front, y towards the viewer.
 class House {
 public:
-    House(Solid& solid, float width, float depth, Colour tiles, bool isHall)
+    House(Solid& solid, float width, float depth, Ink tiles, bool isHall)
         : solid_(solid), depth_(depth), x_(width / 2), y_(depth / 2), base_(isHall ? 40 : 22),
           top_(base_ + (isHall ? 238 : 206)), bays_(width > 420 ? 5 : 3), bay_(width / bays_), tiles_(tiles),
           isHall_(isHall), wood_(isHall ? vermilion : darkWood) {}
@@ -162,7 +162,7 @@ private:
     }
 
     void addBeams() {  // painted, under the eaves
-        const Colour paint = isHall_ ? rgb(0x2f8f86) : rgb(0x4f8a7c);
+        const Ink paint = isHall_ ? rgb(0x2f8f86) : rgb(0x4f8a7c);
         solid_.box({-x_ - 6, y_ - 2, top_ - 44}, {x_ + 6, y_ + 10, top_ - 22}, Stuff::carved, paint);
         for (float side : {-1.f, 1.f})
             solid_.box({side * x_ - 8, -y_, top_ - 44}, {side * x_ + 8, y_, top_ - 22}, Stuff::carved, paint);
@@ -208,9 +208,9 @@ private:
     const float base_, top_;     // heights of the floor and of the walls' upper edge
     const int bays_;             // doors and windows
     const float bay_;            // the width of one
-    const Colour tiles_;
+    const Ink tiles_;
     const bool isHall_;
-    const Colour wood_;
+    const Ink wood_;
 };
 
 Built houseOrHall(const Item& item, bool isHall) {
@@ -229,7 +229,7 @@ Built hall(const Item& item) { return houseOrHall(item, true); }
 
 Built gate(const Item& item) {
     const float width = item.number(1, 260), x = width / 2, high = 235;
-    const Colour tiles = tilesOf(item), paint = rgb(0x2f8f86);
+    const Ink tiles = tilesOf(item), paint = rgb(0x2f8f86);
     Built built{.half = {x, 20}, .behind = Behind::veiled, .posts = {{-x, 0}, {x, 0}}};
     Solid& solid = built.solid;
     for (float side : {-1.f, 1.f}) {
@@ -288,7 +288,7 @@ void pavilionStep(Solid& solid, float radius, float height) {
 }
 
 // A board between two posts, seen from both sides. `top` and `bottom`: above its ends
-void board(Solid& solid, Vec3 a, Vec3 b, float top, float bottom, Stuff stuff, Colour colour) {
+void board(Solid& solid, Vec3 a, Vec3 b, float top, float bottom, Stuff stuff, Ink colour) {
     const Vec3 up{0, 0, 1};
     solid.quad(b + up * top, a + up * top, a + up * bottom, b + up * bottom, stuff, colour);
     solid.quad(a + up * top, b + up * top, b + up * bottom, a + up * bottom, stuff, colour);

@@ -27,7 +27,7 @@ void addSolid(Stage& stage, std::shared_ptr<const Solid> solid, Vec2 foot, float
 static void addFlames(Stage& stage, Vec2 foot, float depth, std::uint32_t seed) {
     stage.add(depth, foot - Vec2{50, 180}, foot + Vec2{50, 0}, [=](Raster& canvas, Vec2 origin) {
         Dice dice(seed);
-        const Colour flames[] = {rgb(0xc8352a), rgb(0xf0682c), rgb(0xffb040), rgb(0xfff0b0)};  // to the core
+        const Ink flames[] = {rgb(0xc8352a), rgb(0xf0682c), rgb(0xffb040), rgb(0xfff0b0)};  // to the core
         for (int i = 0; i < 4; ++i) {
             for (int k = 0; k < 11; ++k) {
                 const float x = dice.between(-27, 27) * (1 - i * 0.21f);
@@ -66,7 +66,7 @@ void addBuilt(Stage& stage, const Item& item, Built built, std::uint32_t seed) {
 void addTerrace(Stage& stage, const Item& item, Dice&) {
     const std::vector<Vec2>& outline = item.points;
     const float depth = item.number(0, 200);
-    const Colour stone = mix(stage.land.colours.stoneDark, stage.land.colours.stoneLight, 0.7f);
+    const Ink stone = mix(stage.land.colours.stoneDark, stage.land.colours.stoneLight, 0.7f);
     for (std::size_t i = 0; i < outline.size(); ++i) {
         Vec2 a = outline[i], b = outline[(i + 1) % outline.size()];
         if (a.x > b.x) std::swap(a, b);

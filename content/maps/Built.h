@@ -42,7 +42,7 @@ void addTerrace(Stage&, const Item&, Dice&);
 
 // ---- for the files above
 
-const Colour vermilion = rgb(0xb8402f), darkWood = rgb(0x6e4234), cream = rgb(0xf1e2c3), greyStone = rgb(0xc6bda9);
+const Ink vermilion = rgb(0xb8402f), darkWood = rgb(0x6e4234), cream = rgb(0xf1e2c3), greyStone = rgb(0xc6bda9);
 const Tint lights[] = {{"flame", rgb(0xff9a50)}, {"jade", rgb(0x35d0a8)}, {"plum", rgb(0xa050e0)}};
 
 void hangLantern(Solid&, Vec3 top, float size);

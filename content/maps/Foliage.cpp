@@ -23,13 +23,13 @@ const TreeKind treeKinds[5] = {
 Foliage Foliage::varied(Dice& dice, float amount) const {
     const float warm = dice.between(-0.07f, 0.07f) * amount;
     Foliage result = *this;
-    for (Colour& tone : result.tones) tone *= Colour{1 + warm, 1 + warm * 0.3f, 1 - warm, 1};
+    for (Ink& tone : result.tones) tone *= Ink{1 + warm, 1 + warm * 0.3f, 1 - warm, 1};
     return result;
 }
 
 namespace {
 
-void paintLeaf(Raster& canvas, Vec2 at, Vec2 out, float size, Colour colour, LeafKind kind, Dice& dice) {
+void paintLeaf(Raster& canvas, Vec2 at, Vec2 out, float size, Ink colour, LeafKind kind, Dice& dice) {
     switch (kind) {
     case LeafKind::leaves: {
         const float away = std::atan2(out.y - 0.15f, out.x);
@@ -52,7 +52,7 @@ void paintLeaf(Raster& canvas, Vec2 at, Vec2 out, float size, Colour colour, Lea
 }
 
 // A clump with leaves around it. `grow`: how far it reaches beyond the clump.
-void paintSilhouette(Raster& canvas, const Clump& clump, float leafSize, float grow, Colour colour) {
+void paintSilhouette(Raster& canvas, const Clump& clump, float leafSize, float grow, Ink colour) {
     dot(canvas, clump.at, clump.rx * 0.93f + grow, clump.ry * 0.93f + grow, colour, 1, 0.03f);
     const int count = int(8 + (clump.rx + clump.ry) * 0.22f);
     for (int i = 0; i < count; ++i) {
@@ -93,7 +93,7 @@ void paintClumps(Raster& canvas, std::vector<Clump> clumps, const Foliage& folia
                  Dice& dice) {
     std::sort(clumps.begin(), clumps.end(), [](const Clump& a, const Clump& b) { return a.at.y < b.at.y; });
     // The outer edge is darkest; edges inside the crown stay soft.
-    const Colour edge = mix(foliage.tones[0], plum, 0.35f);
+    const Ink edge = mix(foliage.tones[0], plum, 0.35f);
     for (const Clump& clump : clumps) paintSilhouette(canvas, clump, leafSize, 2.2f, edge);
     for (const Clump& clump : clumps)
         paintSilhouette(canvas, clump, leafSize, -1, foliage.tone(0.35f + 0.5f * clump.light));
@@ -118,10 +118,10 @@ Limb bent(Vec2 from, Vec2 to, float sag, float widthFrom, float widthTo, Dice& d
 
 namespace {
 
-const Colour bark = rgb(0x6b4c42), darkBark = rgb(0x44303a), litBark = rgb(0xa98465), barkRim = rgb(0xdab88a);
+const Ink bark = rgb(0x6b4c42), darkBark = rgb(0x44303a), litBark = rgb(0xa98465), barkRim = rgb(0xdab88a);
 
 struct WoodLayer {  // a strip along each limb; `wider` in pixels, `left` and `share` of the limb's width
-    Colour colour;
+    Ink colour;
     float wider, left, up, share, strength;
 };
 

@@ -99,11 +99,11 @@ Land::Land(const Recipe& recipe)
     }
 }
 
-Colour Land::groundColour(float x, float y) const {
+Ink Land::groundColour(float x, float y) const {
     const std::uint32_t seed = recipe.seed;
     // Large clear shapes: warm glades in cool land, their borders a few strokes wide.
     const float big = clouds(x / 620, y / 400, seed), medium = clouds(x / 240, y / 150, seed + 9);
-    Colour colour = mix(colours.deep, colours.middle, smooth(0.34f, 0.50f, big * 0.8f + medium * 0.2f));
+    Ink colour = mix(colours.deep, colours.middle, smooth(0.34f, 0.50f, big * 0.8f + medium * 0.2f));
     colour = mix(colour, colours.sunny, smooth(0.52f, 0.70f, big * 0.7f + medium * 0.3f));
     colour = mix(colour, colours.cool, 0.75f * smooth(0.44f, 0.28f, big * 0.55f + medium * 0.45f));
     const float wobble =
@@ -143,10 +143,10 @@ void Land::paintGround(Raster& canvas) const {
     Dice dice(recipe.seed + 1);
     const auto paintStroke = [&](const Layer& layer, Vec2 at) {
         const float light = 1 + dice.between(-layer.jitter, layer.jitter);
-        const Colour colour =
+        const Ink colour =
             guide.at(std::clamp(int(at.x) / Field::step, 0, guide.width - 1),
                      std::clamp(int(at.y) / Field::step, 0, guide.height - 1)) *
-            Colour{light * (1 + dice.between(-0.02f, 0.02f)), light, light * (1 + dice.between(-0.03f, 0.03f)), 1};
+            Ink{light * (1 + dice.between(-0.02f, 0.02f)), light, light * (1 + dice.between(-0.03f, 0.03f)), 1};
         const float angle = strokeAngle(at, dice), length = layer.length * dice.between(0.7f, 1.2f);
         bristle(canvas, at, length, layer.width, angle, colour, layer.strength, dice.below(8));
     };
@@ -189,12 +189,12 @@ void Land::paintShadows(Raster& canvas) {
     // Two small blurs take the steps out of the edges.
     for (int pass = 0; pass < 2; ++pass) blurShadows();
     // Shade turns towards plum instead of black.
-    const Colour shade = colours.isCave ? Colour{0.66f, 0.62f, 0.74f, 1} : Colour{0.50f, 0.47f, 0.66f, 1};
+    const Ink shade = colours.isCave ? Ink{0.66f, 0.62f, 0.74f, 1} : Ink{0.50f, 0.47f, 0.66f, 1};
     for (int y = 0; y < canvas.height; ++y) {
         for (int x = 0; x < canvas.width; ++x) {
             const float ground = smooth(6, -6, chasm.at(float(x), float(y)));  // mist takes no shadow
             const float dark = shadow.at(float(x), float(y)) * ground;
-            if (dark > 0.004f) canvas.at(x, y) *= mix(Colour{1, 1, 1, 1}, shade, dark);
+            if (dark > 0.004f) canvas.at(x, y) *= mix(Ink{1, 1, 1, 1}, shade, dark);
         }
     }
 }

@@ -26,12 +26,12 @@ struct Field {
 
 struct Palette {  // of a kind of land
     std::string_view name;
-    Colour sunny, middle, deep, cool;  // large shapes of the ground, warm to cool
-    Colour path, pathEdge;
-    Colour stoneLight, stoneDark, joint;  // paving stones
-    Colour shallow, deepWater, shore;
-    Colour mistNear, mistFar;  // the colours to which a chasm fades
-    Colour rockLight, rockDark, moss;
+    Ink sunny, middle, deep, cool;  // large shapes of the ground, warm to cool
+    Ink path, pathEdge;
+    Ink stoneLight, stoneDark, joint;  // paving stones
+    Ink shallow, deepWater, shore;
+    Ink mistNear, mistFar;  // the colours to which a chasm fades
+    Ink rockLight, rockDark, moss;
     float grass;          // how densely it grows, 0..1
     bool isCave = false;  // no sun: lamps and crystals light it
 };
@@ -55,7 +55,7 @@ struct Land {
 
     void castShadow(Vec2 at, float rx, float ry, float strength);
     bool isLand(float x, float y) const { return water.at(x, y) < 0 && chasm.at(x, y) < 0; }
-    Colour groundColour(float x, float y) const;
+    Ink groundColour(float x, float y) const;
 
 private:
     float strokeAngle(Vec2 at, Dice&) const;

@@ -11,7 +11,7 @@ int pieceAt(float at, float size) { return int(std::floor(at / size)); }
 float within(float at, float size) { return at / size - std::floor(at / size); }
 
 // Half-round tiles run down the slope, each row lapping over the next.
-Colour tiles(Colour colour, float u, float v) {
+Ink tiles(Ink colour, float u, float v) {
     constexpr float width = 17, length = 21, round = 0.62f;  // round: the part of the width that isn't the groove
     const float across = within(u, width), down = within(v, length);
     const float own = speck(pieceAt(u, width), pieceAt(v, length), 3), patch = clouds(u / 90, v / 70, 4);
@@ -22,21 +22,21 @@ Colour tiles(Colour colour, float u, float v) {
     return mix(shaded(colour, tone), rgb(0xfff0d0), 0.22f * smooth(0.9f, 1, high) * (across < 0.36f ? 1 : 0.5f));
 }
 
-Colour plaster(Colour colour, float u, float v) {
+Ink plaster(Ink colour, float u, float v) {
     const float stain = clouds(u / 70, v / 50, 11);
     return mix(shaded(colour, 0.93f + 0.12f * stain), rgb(0xa58a74), 0.4f * smooth(0.55f, 0.8f, stain));
 }
 
-Colour timber(Colour colour, float u, float v) { return shaded(colour, 0.86f + 0.26f * noise(u / 5, v / 60, 13)); }
+Ink timber(Ink colour, float u, float v) { return shaded(colour, 0.86f + 0.26f * noise(u / 5, v / 60, 13)); }
 
-Colour planks(Colour colour, float u, float v) {
+Ink planks(Ink colour, float u, float v) {
     constexpr float width = 24;
     const float gap = within(u, width) * width;
     const float tone = 0.82f + 0.3f * speck(pieceAt(u, width), 0, 15) + 0.14f * noise(u / 4, v / 50, 16);
     return shaded(colour, tone * (gap < 2.2f ? 0.45f : 1));
 }
 
-Colour stone(Colour colour, float u, float v) {
+Ink stone(Ink colour, float u, float v) {
     constexpr float width = 48, height = 22;
     const int row = pieceAt(v, height);
     const float shifted = u + (row & 1) * 24;
@@ -48,26 +48,26 @@ Colour stone(Colour colour, float u, float v) {
 }
 
 // Paper panes with a warm room behind.
-Colour lattice(Colour colour, float u, float v) {
+Ink lattice(Ink colour, float u, float v) {
     constexpr float pane = 15, bar = 3.2f;
     if (within(u, pane) * pane < bar || within(v, pane) * pane < bar) return shaded(colour, 0.9f);
     return mix(rgb(0xf2d9a0), rgb(0xd79a5c), clamp01(0.15f + 0.7f * noise(u / 40, v / 40, 19)));
 }
 
-Colour cloth(Colour colour, float u, float v) {
+Ink cloth(Ink colour, float u, float v) {
     return shaded(colour, 0.86f + 0.24f * std::sin(u / 9 + 0.6f * std::sin(v / 30)) * 0.5f + 0.08f);
 }
 
-Colour gold(float u, float v) {
+Ink gold(float u, float v) {
     return mix(inkOf(colors::gold), inkOf(colors::goldWhite), 0.6f * smooth(0.45f, 0.8f, noise(u / 9, v / 9, 21)));
 }
 
-Colour carved(Colour colour, float u, float v) {  // a row of rings
+Ink carved(Ink colour, float u, float v) {  // a row of rings
     const float x = within(u, 26) - 0.5f, y = within(v, 26) - 0.5f, away = std::sqrt(x * x + y * y);
     return shaded(colour, away > 0.38f ? 0.95f : away > 0.27f ? 1.18f : 0.78f);
 }
 
-Colour marble(Colour colour, float u, float v) {
+Ink marble(Ink colour, float u, float v) {
     const float vein = std::fabs(clouds(u / 110 + v / 160, v / 60, 31) - 0.5f);
     const float fineVein = std::fabs(clouds(u / 50, v / 90, 35) - 0.47f);
     const float edge = std::min(within(u, 138) * 138, within(v, 400) * 400 + 3);
@@ -76,7 +76,7 @@ Colour marble(Colour colour, float u, float v) {
 }
 
 // A meander: nested squares, each open on one side, gold on a darker ground.
-Colour fret(Colour colour, float u, float v) {
+Ink fret(Ink colour, float u, float v) {
     const float x = within(u, 30) - 0.5f, y = within(v, 30) - 0.5f, away = std::max(std::fabs(x), std::fabs(y));
     const bool isOpening = x > 0.1f && x < 0.24f && y < 0;
     const bool isRaised = away < 0.09f || (away > 0.2f && away < 0.31f && !isOpening) || away > 0.43f ||
@@ -86,7 +86,7 @@ Colour fret(Colour colour, float u, float v) {
 }
 
 // Bands of golden clouds.
-Colour lacquer(Colour colour, float u, float v) {
+Ink lacquer(Ink colour, float u, float v) {
     const float down = within(v, 210) * 210;
     if (down > 46) return shaded(colour, 0.92f + 0.16f * noise(u / 6, v / 90, 23));
     if (down < 4 || down > 42) return rgb(0xe2ac50);
@@ -96,7 +96,7 @@ Colour lacquer(Colour colour, float u, float v) {
 
 }
 
-Colour materialColour(Stuff stuff, Colour colour, float u, float v) {
+Ink materialColour(Stuff stuff, Ink colour, float u, float v) {
     switch (stuff) {
     case Stuff::tiles: return tiles(colour, u, v);
     case Stuff::plaster: return plaster(colour, u, v);

@@ -28,7 +28,7 @@ public:
             }
         }
     }
-    Colour at(float x, float y) const { return {parts_[0].at(x, y), parts_[1].at(x, y), parts_[2].at(x, y), 0}; }
+    Ink at(float x, float y) const { return {parts_[0].at(x, y), parts_[1].at(x, y), parts_[2].at(x, y), 0}; }
 
 private:
     Field parts_[3];  // red, green, blue
@@ -50,22 +50,22 @@ Field hazeOf(const Recipe& recipe) {
 }
 
 // Light replaces the blue of the dark instead of adding to it.
-Colour litInCave(Colour colour, Colour light) {
-    light /= Colour{1, 1, 1, 1} + light * 0.45f;  // keeps places between many fires from turning white
+Ink litInCave(Ink colour, Ink light) {
+    light /= Ink{1, 1, 1, 1} + light * 0.45f;  // keeps places between many fires from turning white
     const float lit = std::min(1.f, std::max({light[0], light[1], light[2]}));
     const float left = 1 - 0.65f * lit;
-    return colour * (Colour{0.42f, 0.43f, 0.66f, 1} * Colour{left, left, left, 1} + light * 1.9f) + light * 0.04f;
+    return colour * (Ink{0.42f, 0.43f, 0.66f, 1} * Ink{left, left, left, 1} + light * 1.9f) + light * 0.04f;
 }
 
 // Open land gets warmer at the upper left, and cooler at the lower right. `across` and `down`: 0..1
-Colour litBySun(Colour colour, Colour light, float across, float down, float cloud) {
+Ink litBySun(Ink colour, Ink light, float across, float down, float cloud) {
     const float cool = clamp01(0.5f + (across - 0.5f) * 0.5f + (down - 0.5f) * 0.5f);
-    colour = colour * mix(Colour{1.08f, 1.03f, 0.92f, 1}, Colour{0.96f, 0.97f, 1.01f, 1}, cool) *
-                 mix(Colour{1, 1, 1, 1}, Colour{0.88f, 0.90f, 0.97f, 1}, cloud) +
+    colour = colour * mix(Ink{1.08f, 1.03f, 0.92f, 1}, Ink{0.96f, 0.97f, 1.01f, 1}, cool) *
+                 mix(Ink{1, 1, 1, 1}, Ink{0.88f, 0.90f, 0.97f, 1}, cloud) +
              light * 0.16f;
     // The land has no very dark colours, so that figures stand out.
     const float grey = colour[0] * 0.3f + colour[1] * 0.6f + colour[2] * 0.1f;
-    return mix(mix(Colour{grey, grey, grey, 1}, colour, 1.2f), rgb(0xfff0d8), 0.075f);
+    return mix(mix(Ink{grey, grey, grey, 1}, colour, 1.2f), rgb(0xfff0d8), 0.075f);
 }
 
 void addLightAndHaze(Raster& canvas, const Stage& stage) {
@@ -73,12 +73,12 @@ void addLightAndHaze(Raster& canvas, const Stage& stage) {
     const Palette& colours = stage.land.colours;
     const Glow glow(canvas, stage.glows);
     const Field haze = hazeOf(recipe);
-    const Colour hazeColour = colours.isCave ? rgb(0x4a3f7a) : mix(colours.mistFar, rgb(0xfff2d8), 0.45f);
+    const Ink hazeColour = colours.isCave ? rgb(0x4a3f7a) : mix(colours.mistFar, rgb(0xfff2d8), 0.45f);
     for (int y = 0; y < canvas.height; ++y) {
         for (int x = 0; x < canvas.width; ++x) {
-            Colour& pixel = canvas.at(x, y);
+            Ink& pixel = canvas.at(x, y);
             pixel = mix(pixel, hazeColour, haze.at(float(x), float(y)));
-            const Colour light = glow.at(float(x), float(y));
+            const Ink light = glow.at(float(x), float(y));
             if (colours.isCave) {
                 pixel = litInCave(pixel, light);
             } else {

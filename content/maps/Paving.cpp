@@ -93,7 +93,7 @@ void paintSlab(const Land& land, Raster& canvas, int x, int y, std::uint32_t see
         slab = slabAt(fx, fy, seed, colours.isCave ? 1.2f : 4);  // floors of halls are cut exactly
         slab.gap = std::min(slab.gap, edge - kerbWidth);
     }
-    Colour stone = mix(colours.stoneDark, colours.stoneLight, clamp01(tone + 0.22f * (slab.own - 0.5f)));
+    Ink stone = mix(colours.stoneDark, colours.stoneLight, clamp01(tone + 0.22f * (slab.own - 0.5f)));
     // The upper left rim of each slab is lit, the lower right one is shaded.
     stone = shaded(stone, 1 + 0.09f * smooth(9, 3, slab.left) - 0.12f * smooth(9, 2, slab.right));
     const float mossy = colours.grass * 0.7f * smooth(0.56f, 0.72f, clouds(fx / 90, fy / 60, seed + moss));
@@ -107,7 +107,7 @@ const Tint metals[] = {{"jade", inkOf(colors::jadeLit)}, {"gold", inkOf(colors::
 void paintMedallion(const Palette& colours, const Item& item, Raster& canvas, std::uint32_t seed) {
     const Vec2 at = item.points[0];
     const float radius = item.number(0, 200), high = radius * groundScale;
-    const Colour metal =
+    const Ink metal =
         item.names.empty() ? mix(colours.stoneDark, inkOf(colors::goldDeep), 0.4f) : item.word(metals, "").colour;
     for (int y = std::max(0, int(at.y - high)); y < std::min(canvas.height, int(at.y + high)); ++y) {
         for (int x = std::max(0, int(at.x - radius)); x < std::min(canvas.width, int(at.x + radius)); ++x) {
@@ -137,7 +137,7 @@ void paintCarpet(const Item& item, Raster& canvas, std::uint32_t seed) {
             const auto band = [&](float begin, float end) {
                 return smooth(begin - 0.8f, begin + 0.8f, inside) * smooth(end + 0.8f, end - 0.8f, inside);
             };
-            Colour cloth = mix(rgb(0x6a1a22), rgb(0x962b2b), smooth(8, 10, inside));
+            Ink cloth = mix(rgb(0x6a1a22), rgb(0x962b2b), smooth(8, 10, inside));
             cloth = mix(cloth, rgb(0xdca552), std::max(band(9, 15), band(20, 23)));
             canvas.blend(x, y, shaded(cloth, weave), smooth(0, 2, inside) * 0.96f);
         }

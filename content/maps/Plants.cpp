@@ -74,7 +74,7 @@ private:
     template <class GroundAt> void paintGrass(Raster& canvas, GroundAt groundAt) {
         for (int i = 0; i < 34; ++i) {
             const float x = dice_.between(-1.5f, 1.5f) * thick_, length = dice_.between(8, 17);
-            const Colour green = shaded(groundAt(x), i < 20 ? 0.66f : 0.92f);
+            const Ink green = shaded(groundAt(x), i < 20 ? 0.66f : 0.92f);
             const float round = std::sqrt(std::max(0.f, 1 - x * x / (thick_ * thick_ * 2.3f)));
             leaf(canvas, root_ + Vec2{x, thick_ * 0.42f * round + 4 - length * 0.3f}, length, 3.4f,
                  -rightAngle + dice_.between(-0.5f, 0.5f), green, 0.9f);
@@ -157,7 +157,7 @@ struct Stem {
     Vec2 root;
     float height, lean;
     float near;  // 0: at the back, 1: in front
-    Colour green;
+    Ink green;
     Vec2 joint(int i) const {
         const float up = i / float(bambooJoints);
         return root + Vec2{lean * up * up, -height * up + std::fabs(lean) * 0.3f * up * up};
@@ -221,7 +221,7 @@ void addBamboo(Stage& stage, Vec2 foot, float height, std::uint32_t seed) {
 
 namespace {
 
-void paintLotusPad(Raster& canvas, Vec2 at, float radius, Colour green) {
+void paintLotusPad(Raster& canvas, Vec2 at, float radius, Ink green) {
     dot(canvas, at + Vec2{3, 5}, radius * 1.05f, radius * 0.58f, rgb(0x1b4a5a), 0.5f, 0.3f);
     dot(canvas, at + Vec2{0, 1.5f}, radius, radius * 0.56f, shaded(green, 0.6f));
     dot(canvas, at, radius * 0.96f, radius * 0.52f, green);
@@ -238,7 +238,7 @@ void paintLotusFlower(Raster& canvas, Vec2 at) {
     for (int i = 0; i < 9; ++i) {
         const bool isOuter = i < 5;
         const float angle = -rightAngle + (i % 5 - 2) * 0.55f, length = isOuter ? 21.f : 15.f;
-        const Colour petal = isOuter ? rgb(0xe58aa4) : i % 2 ? rgb(0xffd3d6) : rgb(0xfff0e6);
+        const Ink petal = isOuter ? rgb(0xe58aa4) : i % 2 ? rgb(0xffd3d6) : rgb(0xfff0e6);
         const Vec2 middle{std::cos(angle) * length * 0.42f, std::sin(angle) * length * 0.36f + (isOuter ? 0.f : 3.f)};
         leaf(canvas, at + middle, length, 8.5f, angle, petal);
     }

@@ -8,8 +8,8 @@ namespace content::maps {
 enum class LeafKind { leaves, needles, petals };
 
 struct Foliage {
-    Colour tones[5];  // from deep shade to sunlit
-    Colour tone(float t) const {
+    Ink tones[5];  // from deep shade to sunlit
+    Ink tone(float t) const {
         t = std::clamp(t, 0.f, 3.999f);
         return mix(tones[int(t)], tones[int(t) + 1], t - int(t));
     }

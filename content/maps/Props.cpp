@@ -6,7 +6,7 @@ namespace content::maps {
 
 namespace {
 
-const Colour plankBrown = rgb(0xa87650), darkGold = rgb(0xd9a04a);
+const Ink plankBrown = rgb(0xa87650), darkGold = rgb(0xd9a04a);
 
 }
 
@@ -36,7 +36,7 @@ const Tint awnings[] = {{"red", rgb(0xcc4231)}, {"blue", inkOf(colors::azure)}};
 const Tint bannerCloths[] = {{"red", rgb(0xb93a2e)}, {"blue", rgb(0x35719f)}};
 
 // One strip of an awning that sags between its poles, with a wavy edge.
-void awningStrip(Solid& solid, float left, Colour cloth) {
+void awningStrip(Solid& solid, float left, Ink cloth) {
     const auto at = [&](float u, float v) {
         return Vec3{left + u * 22, -52 + 118 * v, 172 - 46 * v - 13 * std::sin(v * pi)};
     };
@@ -49,7 +49,7 @@ void awningStrip(Solid& solid, float left, Colour cloth) {
 }
 
 Built stall(const Item& item) {
-    const Colour cloth = item.word(awnings, "red").colour;
+    const Ink cloth = item.word(awnings, "red").colour;
     Built built{.half = {80, 46}};
     Solid& solid = built.solid;
     for (float x : {-70.f, 70.f}) {
@@ -57,7 +57,7 @@ Built stall(const Item& item) {
             solid.box({x - 4, y - 4, 0}, {x + 4, y + 4, y > 0 ? 112.f : 140.f}, Stuff::timber, darkWood);
     }
     solid.box({-72, 4, 0}, {72, 44, 56}, Stuff::planks, plankBrown);
-    const Colour wares[] = {rgb(0xe8803c), inkOf(colors::red), rgb(0x8fbf62), inkOf(colors::goldLit)};
+    const Ink wares[] = {rgb(0xe8803c), inkOf(colors::red), rgb(0x8fbf62), inkOf(colors::goldLit)};
     for (int i = 0; i < 16; ++i)
         solid.column({-60 + (i / 2) * 17.f, 14 + 17.f * (i & 1), 56}, 8, 9, Stuff::none, wares[(i / 4) % 4], 4);
     for (int i = 0; i < 8; ++i) awningStrip(solid, -88 + i * 22.f, i & 1 ? cream : cloth);
@@ -65,7 +65,7 @@ Built stall(const Item& item) {
 }
 
 Built banner(const Item& item) {
-    const Colour cloth = item.word(bannerCloths, "red").colour;
+    const Ink cloth = item.word(bannerCloths, "red").colour;
     Built built{.half = {14, 14}};
     Solid& solid = built.solid;
     solid.box({-14, -14, 0}, {14, 14, 12}, Stuff::stone, greyStone);
@@ -73,7 +73,7 @@ Built banner(const Item& item) {
     solid.column({0, 0, 262}, 7, 14, Stuff::gold, cream, 1);
     solid.box({-8, -3, 238}, {66, 3, 244}, Stuff::timber, darkWood);
     const auto hang = [](float x, float z) { return Vec3{x, 5 + 6 * std::sin(z / 28 + x / 40), z}; };
-    const auto strip = [&](float left, float right, float top, float bottom, float front, Stuff stuff, Colour colour) {
+    const auto strip = [&](float left, float right, float top, float bottom, float front, Stuff stuff, Ink colour) {
         solid.sheet(5, 12, [&](float u, float v) {
             return Solid::Corner{hang(left + (right - left) * u, top + (bottom - top) * v) + Vec3{0, front, 0},
                                  (right - left) * u, (top - bottom) * v};
@@ -97,7 +97,7 @@ namespace {
 
 // Steps with a golden lip and a carpet down the middle. Returns their height.
 float dais(Solid& solid) {
-    const Colour stone = rgb(0x9d8f9a);
+    const Ink stone = rgb(0x9d8f9a);
     float z = 0;
     for (int i = 0; i < 3; ++i, z += 22) {
         const float x = 270 - i * 46.f, y = 160 - i * 38.f;
@@ -118,7 +118,7 @@ Built throne(const Item&) {
     Built built{.half = {270, 140}};
     Solid& solid = built.solid;
     const float z = dais(solid);
-    const auto disc = [&](float radius, float y, float wave, Stuff stuff, Colour colour) {
+    const auto disc = [&](float radius, float y, float wave, Stuff stuff, Ink colour) {
         solid.sheet(56, 1, [&](float u, float v) {
             const float angle = u * fullTurn, reach = (radius + wave * std::fabs(std::cos(angle * 7))) * v;
             return Solid::Corner{{reach * std::cos(angle), y, z + 235 + reach * std::sin(angle)}, u * 680, v * radius};
@@ -167,13 +167,13 @@ namespace {
 const Tint crystals[] = {{"jade", rgb(0x3fc2a4)}, {"plum", rgb(0xb060d8)}};
 
 // A six-sided needle, drawn from both sides: whichever faces the eye is seen.
-void shard(Solid& solid, Vec3 foot, Vec3 tip, float radius, Colour colour) {
+void shard(Solid& solid, Vec3 foot, Vec3 tip, float radius, Ink colour) {
     const Vec3 axis = (tip - foot).unit(), side = axis.cross({0, 1, 0.2f}).unit(), other = axis.cross(side);
     const auto rim = [&](int i, float up, float reach) {
         const float angle = -i * fullTurn / 6;
         return foot + (tip - foot) * up + side * (std::cos(angle) * reach) + other * (std::sin(angle) * reach);
     };
-    const auto face = [&](Vec3 a, Vec3 b, Vec3 c, Colour light) {
+    const auto face = [&](Vec3 a, Vec3 b, Vec3 c, Ink light) {
         solid.triangle({a}, {b}, {c}, Stuff::glow, light);
         solid.triangle({b}, {a}, {c}, Stuff::glow, light);
     };
@@ -182,7 +182,7 @@ void shard(Solid& solid, Vec3 foot, Vec3 tip, float radius, Colour colour) {
         const Vec3 c = rim(i, 0.72f, radius), d = rim(i + 1, 0.72f, radius);
         const Vec3 out = (c + d) * 0.5f - (foot + (tip - foot) * 0.72f);
         const float lit = clamp01(0.45f + 0.6f * out.unit().dot(towardsSun));
-        const Colour light = mix(shaded(colour, 0.42f), mix(colour, rgb(0xffffff), 0.45f), lit);
+        const Ink light = mix(shaded(colour, 0.42f), mix(colour, rgb(0xffffff), 0.45f), lit);
         ++solid.part;
         face(c, d, b, light);
         face(c, b, a, light);
@@ -196,7 +196,7 @@ void shard(Solid& solid, Vec3 foot, Vec3 tip, float radius, Colour colour) {
 
 Built crystal(const Item& item) {
     const float size = item.number(1, 80);
-    const Colour colour = item.word(crystals, "jade").colour;
+    const Ink colour = item.word(crystals, "jade").colour;
     Built built{.half = {size * 0.5f, size * 0.5f},
                 .glow = Stage::Glow{{0, -30}, size * 4.5f, item.word(lights, "jade").colour}};
     Dice dice(std::uint32_t(item.points[0].x * 7 + item.points[0].y));
@@ -230,9 +230,9 @@ Built jars(const Item&) {
     struct Jar {
         Vec3 foot;
         float radius;
-        Colour clay, cover;
+        Ink clay, cover;
     };
-    const Colour brown = rgb(0x9a5a3c), grey = rgb(0x5f6f7d), yellow = rgb(0xb98a52);
+    const Ink brown = rgb(0x9a5a3c), grey = rgb(0x5f6f7d), yellow = rgb(0xb98a52);
     Built built{.half = {40, 20}};
     for (const Jar& jar : {Jar{{-26, -4, 0}, 16, brown, shaded(brown, 1.2f)}, Jar{{1, 18, 0}, 12, grey, rgb(0xc23a2c)},
                            Jar{{28, -4, 0}, 16, yellow, shaded(yellow, 1.2f)}}) {

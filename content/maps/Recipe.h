@@ -27,7 +27,7 @@ struct Item {
 // A word for a colour.
 struct Tint {
     std::string_view name;
-    Colour colour;
+    Ink colour;
 };
 
 struct Recipe {

@@ -11,7 +11,7 @@ namespace {
 struct Cut {
     Vec3 normal;
     float distance, light;
-    Colour colour;
+    Ink colour;
     float slope;  // how much the face is turned towards the eye
     Vec2 rise;    // how the face's depth changes across the picture
     // How far the plane is from `p`, along the line of sight
@@ -76,7 +76,7 @@ private:
         const float light = clamp01(normal.dot(towardsSun) * 0.62f + 0.36f + dice.between(-0.07f, 0.07f));
         float slope = normal.dot(towardsEye);
         if (std::fabs(slope) < 0.01f) slope = 0.01f;
-        Colour colour = mix(colours_.rockDark, colours_.rockLight, light);
+        Ink colour = mix(colours_.rockDark, colours_.rockLight, light);
         if (normal.z > 0.8f) colour = mix(colour, colours_.moss, shape_.growth);
         const Vec2 rise = Vec2{normal.x, normal.y * groundScale - normal.z * heightScale} * (-1 / slope);
         cuts_.push_back({normal, distance, light, colour, slope, rise});
@@ -138,7 +138,7 @@ private:
         // The brush strokes run down the rock.
         const float grain = noise(x / 7.f + hit.at.z * 0.02f, y / 26.f, grainSeed_ + 2) * 0.6f +
                             noise(x / 30.f, y / 22.f, grainSeed_ + 3) * 0.6f - 0.6f;
-        Colour colour = shaded(face.colour, 1 + 0.30f * grain);
+        Ink colour = shaded(face.colour, 1 + 0.30f * grain);
         if (hit.next) {
             const bool isLit = face.light + hit.next->light > 0.95f;
             colour = mix(colour, isLit ? rgb(0xfff0cf) : plum, (isLit ? 0.46f : 0.42f) * smooth(4.5f, 0.5f, hit.ridge));
@@ -185,7 +185,7 @@ void addRock(Stage& stage, Vec2 foot, float size, std::uint32_t seed, float tall
 namespace {
 
 // Grass hangs over the brink, dark below, lit above.
-void paintHangingGrass(Raster& canvas, Vec2 top, float radius, Colour ground, Dice& dice) {
+void paintHangingGrass(Raster& canvas, Vec2 top, float radius, Ink ground, Dice& dice) {
     for (int i = 0; i < 90; ++i) {
         const float x = dice.between(-0.95f, 0.95f), row = i / 90.f;
         const float down = radius * (0.40f * std::sqrt(1 - x * x) + 0.16f) + 6 - 20 * row + dice.between(-4, 4);
@@ -314,7 +314,7 @@ void addWaterfall(Stage& stage, Vec2 brink, float width, float height, std::uint
               [=](Raster& canvas, Vec2 origin) {
         Dice dice(seed);
         const Vec2 top = brink + origin;
-        const Colour tones[] = {rgb(0x5f9fb0), rgb(0x93c8ce), rgb(0xc9e8e6), rgb(0xf6fdf6)};
+        const Ink tones[] = {rgb(0x5f9fb0), rgb(0x93c8ce), rgb(0xc9e8e6), rgb(0xf6fdf6)};
         for (int i = 0; i < int(width * 5); ++i) {
             const float x = dice.between(-1, 1), t = dice.unit(), length = dice.between(50, 120);
             // The water begins in the river's colour and whitens as it falls.

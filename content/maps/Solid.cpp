@@ -2,19 +2,19 @@
 
 namespace content::maps {
 
-void Solid::triangle(Corner a, Corner b, Corner c, Stuff stuff, Colour colour) {
+void Solid::triangle(Corner a, Corner b, Corner c, Stuff stuff, Ink colour) {
     const Vec3 normal = (b.at - a.at).cross(c.at - a.at);
     if (normal.length() > 1e-4f) faces.push_back({a, b, c, normal.unit(), stuff, part, colour});
 }
 
-void Solid::quad(Vec3 a, Vec3 b, Vec3 c, Vec3 d, Stuff stuff, Colour colour) {
+void Solid::quad(Vec3 a, Vec3 b, Vec3 c, Vec3 d, Stuff stuff, Ink colour) {
     const float width = (b - a).length(), height = (d - a).length();
     ++part;
     triangle({a, 0, 0}, {b, width, 0}, {c, width, height}, stuff, colour);
     triangle({a, 0, 0}, {c, width, height}, {d, 0, height}, stuff, colour);
 }
 
-void Solid::box(Vec3 low, Vec3 high, Stuff stuff, Colour colour, Stuff top) {
+void Solid::box(Vec3 low, Vec3 high, Stuff stuff, Ink colour, Stuff top) {
     const auto [left, back, bottom] = low;
     const auto [right, front, up] = high;
     quad({left, front, up}, {right, front, up}, {right, front, bottom}, {left, front, bottom}, stuff, colour);
@@ -25,7 +25,7 @@ void Solid::box(Vec3 low, Vec3 high, Stuff stuff, Colour colour, Stuff top) {
          colour);
 }
 
-void Solid::sheet(int columns, int rows, const std::function<Corner(float, float)>& shape, Stuff stuff, Colour colour) {
+void Solid::sheet(int columns, int rows, const std::function<Corner(float, float)>& shape, Stuff stuff, Ink colour) {
     ++part;
     for (int j = 0; j < rows; ++j) {
         for (int i = 0; i < columns; ++i) {
@@ -39,7 +39,7 @@ void Solid::sheet(int columns, int rows, const std::function<Corner(float, float
     }
 }
 
-void Solid::column(Vec3 foot, float radius, float height, Stuff stuff, Colour colour, float topRadius) {
+void Solid::column(Vec3 foot, float radius, float height, Stuff stuff, Ink colour, float topRadius) {
     if (topRadius < 0) topRadius = radius;
     const int sides = radius > 24 ? 30 : 14;
     sheet(sides, 1, [&](float u, float v) {
@@ -161,7 +161,7 @@ public:
         }
     }
 
-    Colour pixel(int x, int y) const {
+    Ink pixel(int x, int y) const {
         return (colourAt(x * 2, y * 2) + colourAt(x * 2 + 1, y * 2) + colourAt(x * 2, y * 2 + 1) +
                 colourAt(x * 2 + 1, y * 2 + 1)) *
                0.25f;
@@ -179,11 +179,11 @@ private:
         return sample.face ? &sample : nullptr;
     }
 
-    Colour colourAt(int x, int y) const {
+    Ink colourAt(int x, int y) const {
         const Sample* sample = find(x, y);
-        if (!sample) return isBeside(x, y) ? plum * 0.78f : Colour{};  // an outline, lighter than that of figures
+        if (!sample) return isBeside(x, y) ? plum * 0.78f : Ink{};  // an outline, lighter than that of figures
         const Solid::Face& face = *sample->face;
-        Colour colour = materialColour(face.stuff, face.colour, sample->u, sample->v);
+        Ink colour = materialColour(face.stuff, face.colour, sample->u, sample->v);
         if (face.normal.dot(towardsEye) <= 0) colour = mix(shaded(face.colour, 0.35f), plum, 0.4f);
         colour = face.stuff == Stuff::glow ? glowing(colour, face) : lit(colour, *sample, x, y);
         return mix(colour, plum, inkAt(*sample, x, y));
@@ -205,18 +205,18 @@ private:
     }
 
     // Lamps and crystals are brightest where they face the eye.
-    static Colour glowing(Colour colour, const Solid::Face& face) {
+    static Ink glowing(Ink colour, const Solid::Face& face) {
         const float facing = face.normal.dot(towardsEye);
         return mix(shaded(colour, 0.80f), mix(colour, rgb(0xffe9b0), 0.42f), smooth(0.35f, 0.95f, facing));
     }
 
-    Colour lit(Colour colour, const Sample& sample, int x, int y) const {
+    Ink lit(Ink colour, const Sample& sample, int x, int y) const {
         const Solid::Face& face = *sample.face;
         const float across = (x + 0.5f) / 2 - foot_.x, down = (y + 0.5f) / 2 - foot_.y;
         const Vec3 at = Vec3{across, down * groundScale, -down * heightScale} + towardsEye * sample.depth;
         const float facing = face.normal.dot(towardsSun);
         const float light = smooth(-0.15f, 0.75f, facing) * (0.45f + 0.55f * sun_.lit(at + face.normal * 4));
-        colour *= mix(Colour{0.57f, 0.50f, 0.66f, 1}, Colour{1.10f, 1.04f, 0.94f, 1}, light);
+        colour *= mix(Ink{0.57f, 0.50f, 0.66f, 1}, Ink{1.10f, 1.04f, 0.94f, 1}, light);
         if (face.stuff == Stuff::lacquer || face.stuff == Stuff::gold || face.stuff == Stuff::fret) {  // polish
             const float shine = std::max(0.f, face.normal.dot((towardsEye + towardsSun).unit()));
             colour = mix(colour, inkOf(colors::goldWhite), 0.5f * std::pow(shine, 14.f));
@@ -265,8 +265,8 @@ void Solid::paint(Raster& canvas, Vec2 foot) const {
     const View view(faces, canvas.width, canvas.height, foot);
     for (int y = 0; y < canvas.height; ++y) {
         for (int x = 0; x < canvas.width; ++x) {
-            const Colour colour = view.pixel(x, y);
-            Colour& pixel = canvas.at(x, y);
+            const Ink colour = view.pixel(x, y);
+            Ink& pixel = canvas.at(x, y);
             pixel = pixel * (1 - colour[3]) + colour;
         }
     }

@@ -32,17 +32,17 @@ struct Solid {
         Vec3 normal;
         Stuff stuff;
         std::uint16_t part;
-        Colour colour;
+        Ink colour;
     };
     std::vector<Face> faces;
     std::uint16_t part = 1;  // edges between different parts are inked
 
-    void triangle(Corner a, Corner b, Corner c, Stuff, Colour);
-    void quad(Vec3 a, Vec3 b, Vec3 c, Vec3 d, Stuff, Colour);  // a-b is the top edge, as seen from outside
-    void box(Vec3 low, Vec3 high, Stuff, Colour, Stuff top = Stuff::none);
-    void column(Vec3 foot, float radius, float height, Stuff, Colour, float topRadius = -1);
+    void triangle(Corner a, Corner b, Corner c, Stuff, Ink);
+    void quad(Vec3 a, Vec3 b, Vec3 c, Vec3 d, Stuff, Ink);  // a-b is the top edge, as seen from outside
+    void box(Vec3 low, Vec3 high, Stuff, Ink, Stuff top = Stuff::none);
+    void column(Vec3 foot, float radius, float height, Stuff, Ink, float topRadius = -1);
     // A curved sheet: `shape` maps u, v in 0..1 to a corner.
-    void sheet(int nu, int nv, const std::function<Corner(float, float)>& shape, Stuff, Colour);
+    void sheet(int nu, int nv, const std::function<Corner(float, float)>& shape, Stuff, Ink);
 
     void turn(float angle);                   // about the upright axis
     void paint(Raster&, Vec2 foot) const;     // `foot`: the solid's origin on the canvas
@@ -50,6 +50,6 @@ struct Solid {
     void bounds(Vec2& low, Vec2& high) const;
 };
 
-Colour materialColour(Stuff, Colour, float u, float v);
+Ink materialColour(Stuff, Ink, float u, float v);
 
 }

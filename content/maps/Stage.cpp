@@ -12,7 +12,7 @@ void Stage::paint(Raster& picture) {
         if (right <= left || bottom <= top) continue;
         layer.width = right - left;
         layer.height = bottom - top;
-        layer.pixels.assign(std::size_t(layer.width) * layer.height, Colour{});
+        layer.pixels.assign(std::size_t(layer.width) * layer.height, Ink{});
         piece.paint(layer, Vec2{float(-left), float(-top)});
         layOver(picture, layer, left, top, piece);
     }
@@ -22,10 +22,10 @@ void Stage::paint(Raster& picture) {
 void Stage::layOver(Raster& picture, const Raster& layer, int left, int top, const Piece& piece) {
     for (int y = 0; y < layer.height; ++y) {
         for (int x = 0; x < layer.width; ++x) {
-            const Colour colour = layer.at(x, y);
+            const Ink colour = layer.at(x, y);
             const float alpha = colour[3];
             if (alpha <= 0.002f) continue;
-            Colour& pixel = picture.at(left + x, top + y);
+            Ink& pixel = picture.at(left + x, top + y);
             pixel = pixel * (1 - alpha) + colour;
             const int i = (left + x) / WalkGrid::cell, j = (top + y) / WalkGrid::cell;
             if (alpha <= 0.5f || (j + 1) * WalkGrid::cell >= piece.foot || !grid.holds(i, j)) continue;

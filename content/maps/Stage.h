@@ -27,7 +27,7 @@ struct Stage {
     struct Glow {
         Vec2 at;
         float radius;
-        Colour colour;
+        Ink colour;
     };
     std::vector<Glow> glows;
 

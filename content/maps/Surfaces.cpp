@@ -15,14 +15,13 @@ void paintPebble(const Palette& colours, Raster& canvas, Vec2 at, float radius) 
 struct Tuft {
     Vec2 at;
     float size;
-    Colour base, dark, light;
+    Ink base, dark, light;
 };
 
 void paintBroadLeaves(Raster& canvas, const Tuft& tuft) {
     for (int i = 0; i < 9; ++i) {
         const float angle = i * 2.4f, away = 8 * tuft.size * (0.4f + 0.07f * i);
-        const Colour colour =
-            mix(i & 1 ? tuft.dark : tuft.base, tuft.light, 0.12f * i * (std::sin(angle) < 0 ? 1 : 0.3f));
+        const Ink colour = mix(i & 1 ? tuft.dark : tuft.base, tuft.light, 0.12f * i * (std::sin(angle) < 0 ? 1 : 0.3f));
         leaf(canvas, tuft.at + Vec2{std::cos(angle) * away, std::sin(angle) * away * 0.6f}, 13 * tuft.size,
              6 * tuft.size, angle, colour, 0.8f);
     }
@@ -40,7 +39,7 @@ void paintBlades(Raster& canvas, const Tuft& tuft, Dice& dice) {
     }
 }
 
-void paintFlower(Raster& canvas, Vec2 at, float angle, Colour petal) {
+void paintFlower(Raster& canvas, Vec2 at, float angle, Ink petal) {
     leaf(canvas, at + Vec2{1, 5}, 12, 3, -1.4f, rgb(0x3f6f48), 0.8f);
     for (int i = 0; i < 5; ++i) {
         const float turn = i * fullTurn / 5 + angle;
@@ -51,8 +50,8 @@ void paintFlower(Raster& canvas, Vec2 at, float angle, Colour petal) {
 }
 
 void paintFlowers(const Land& land, const Item& item, Raster& canvas, Dice& dice) {
-    static const Colour petals[] = {rgb(0xfff3dc), rgb(0xffc9d2), rgb(0xf4a3b4), rgb(0xffe08a), rgb(0xc9b2ef)};
-    const Colour petal = petals[int(item.number(2, 0)) % 5];
+    static const Ink petals[] = {rgb(0xfff3dc), rgb(0xffc9d2), rgb(0xf4a3b4), rgb(0xffe08a), rgb(0xc9b2ef)};
+    const Ink petal = petals[int(item.number(2, 0)) % 5];
     const float rx = item.number(0, 120), ry = item.number(1, 70);
     for (int i = 0; i < int(rx * ry / 130); ++i) {
         const float angle = dice.between(0, fullTurn), share = std::sqrt(dice.unit()) * dice.between(0.5f, 1);
@@ -73,10 +72,10 @@ void Land::paintWater(Raster& canvas) const {
             const float inside = water.at(float(x), float(y)) + ripple;
             if (inside < -2) continue;
             const float below = water.at(float(x), y - bank) + ripple;  // negative in the strip of earth
-            const Colour earth =
+            const Ink earth =
                 mix(shaded(colours.shore, 0.62f), plum, 0.25f + 0.3f * noise(x / 9.f, y / 30.f, seed + 1));
             const float patches = clouds(x / 260.f, y / 90.f, seed + 2);
-            Colour colour = mix(colours.shallow, colours.deepWater, smooth(4, 120, inside + (patches - 0.5f) * 70));
+            Ink colour = mix(colours.shallow, colours.deepWater, smooth(4, 120, inside + (patches - 0.5f) * 70));
             colour = mix(colour, rgb(0xcfe9e2), 0.32f * smooth(0.55f, 0.72f, patches));
             colour = mix(colour, shaded(colours.deepWater, 0.62f), 0.55f * smooth(46, 0, below));
             colour = mix(colour, rgb(0xe9f6ea),
@@ -111,7 +110,7 @@ void Land::paintChasms(Raster& canvas) const {
             // Below the far edge, overgrown stones show instead of mist.
             if (inside < -3 || chasm.at(float(x), y - 22.f) < 0) continue;
             const float drift = clouds(x / 420.f, y / 130.f, seed + 2);
-            Colour mist = mix(colours.mistNear, colours.mistFar, smooth(0.3f, 0.68f, drift) * 0.9f);
+            Ink mist = mix(colours.mistNear, colours.mistFar, smooth(0.3f, 0.68f, drift) * 0.9f);
             mist = mix(mist, shaded(colours.mistNear, 0.55f), 0.6f * smooth(50, 0, inside));
             canvas.blend(x, y, mist, smooth(-3, 0, inside));
             canvas.blend(x, y, plum, 0.7f * smooth(3.5f, 1, std::fabs(inside - 0.5f)));  // a sharp near edge
@@ -142,7 +141,7 @@ void Land::paintGrowth(Raster& canvas) const {
             return;
         }
         if (chance > chanceOfGrass(at)) return;
-        const Colour base = groundColour(at.x, at.y);
+        const Ink base = groundColour(at.x, at.y);
         const Tuft tuft{at, size, base, mix(base, rgb(0x3a6a4c), 0.42f), mix(base, rgb(0xe6e48c), 0.34f)};
         dot(canvas, at + Vec2{2, 1}, 13 * size, 5 * size, tuft.dark, 0.35f, 0.9f);
         if (dice.below(7) == 0) paintBroadLeaves(canvas, tuft);

@@ -15,7 +15,7 @@ namespace {
 constexpr int tileSize = 256;
 
 std::uint32_t pixelOf(const Raster& picture, int x, int y) {
-    const Colour& colour = picture.at(std::clamp(x, 0, picture.width - 1), std::clamp(y, 0, picture.height - 1));
+    const Ink& colour = picture.at(std::clamp(x, 0, picture.width - 1), std::clamp(y, 0, picture.height - 1));
     std::uint32_t pixel = 255;
     for (int i = 0; i < 3; ++i) pixel = pixel << 8 | byteOf(colour[i]);
     return pixel;

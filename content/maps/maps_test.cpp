@@ -26,7 +26,7 @@ TEST(Maps, GridFitsThePicture) {
     EXPECT_EQ(marksAt(record, 700, 100), groundBlocked) << "the player would stand above the upper edge of the window";
     EXPECT_EQ(marksAt(record, 885, 560), groundBlocked) << "the window's right edge would cut the player in two";
     EXPECT_EQ(record.places.at(1), (MapPlace{"exit", "7", {700, 115}}));
-    Colour pond = map.picture.at(650, 170);
+    Ink pond = map.picture.at(650, 170);
     EXPECT_GT(pond[2], pond[0] * 1.2f) << "blue water";
 }
 
