@@ -1,4 +1,5 @@
 #include "content/drawings/Curves.h"
+#include "content/shared/Words.h"
 
 #include <algorithm>
 #include <cmath>
@@ -11,7 +12,7 @@ namespace content::drawings {
 
 namespace {
 
-constexpr int maxUseDepth = 8;
+constexpr std::size_t maxUseDepth = 8;
 
 Knot readKnot(Line& line, bool* hasWidth = nullptr) {  // x,y   x,y! for a corner   x,y,width
     const std::string word = line.word("a point");
@@ -53,26 +54,14 @@ class Reader {
 public:
     explicit Reader(Work& work) : work_(work) {}
 
-    void read(const std::string& file, int depth = 0) {
-        const Place outer = place_;
+    void read(const std::string& file) {
+        files_.push_back({file, place_});
         for (Line& line : work_.lines(file)) {
-            if (line.take("use")) {
-                if (depth == maxUseDepth) line.fail("the files use each other");
-                const std::string other = std::filesystem::path(file).replace_filename(line.word("a file"));
-                readNamedBy(line, [&] { read(other, depth + 1); });
-            } else if (line.take("skeleton")) drawing.skeleton = line.word("where it goes");
-            else if (line.take("size")) drawing.size = float(line.value());
-            else if (line.take("still")) readStill(line);
-            else if (line.take("paint")) readPaint(line, paints_);
-            else if (line.take("repaint")) readRepaint(line);
-            else if (line.take("bone")) readBone(line);
-            else if (line.take("place")) place_ = outer(readPlace(line));
-            else if (line.take("row")) readRow(line, file, depth);
-            else if (line.take("piece")) readPiece(line);
-            else readStroke(line);
+            readLine(line);
             line.expectEnd();
         }
-        place_ = outer;
+        place_ = files_.back().place;
+        files_.pop_back();
     }
 
     // A misspelt name would leave the old colour.
@@ -100,6 +89,42 @@ private:
         }
     };
 
+    struct File {
+        std::string name;
+        Place place;  // the origin at its start
+    };
+
+    void readLine(Line& line) {
+        static constexpr struct {
+            std::string_view name;
+            void (*read)(Reader&, Line&);
+        } words[] = {
+            {"use", [](Reader& reader, Line& line) { reader.readOther(line, line.word("a file")); }},
+            {"skeleton", [](Reader& reader, Line& line) { reader.drawing.skeleton = line.word("where it goes"); }},
+            {"size", [](Reader& reader, Line& line) { reader.drawing.size = float(line.value()); }},
+            {"still", [](Reader& reader, Line& line) { reader.readStill(line); }},
+            {"paint", [](Reader& reader, Line& line) { readPaint(line, reader.paints_); }},
+            {"repaint", [](Reader& reader, Line& line) { reader.readRepaint(line); }},
+            {"bone", [](Reader& reader, Line& line) { reader.readBone(line); }},
+            {"place", [](Reader& reader, Line& line) { reader.place_ = reader.files_.back().place(readPlace(line)); }},
+            {"row", [](Reader& reader, Line& line) { reader.readRow(line); }},
+            {"piece", [](Reader& reader, Line& line) { reader.readPiece(line); }}};
+        Line rest = line;
+        if (const auto* word = findWord(words, rest.word())) {
+            line = rest;
+            word->read(*this, line);
+        } else {
+            readStroke(line);
+        }
+    }
+
+    // Reads another file of the same folder.
+    void readOther(const Line& line, const std::string& name) {
+        if (files_.size() > maxUseDepth) line.fail("the files use each other");
+        const std::string file = std::filesystem::path(files_.back().name).replace_filename(name);
+        readNamedBy(line, [&] { read(file); });
+    }
+
     static Place readPlace(Line& line) {
         Place place{.at = readKnot(line).at};
         if (line.take("turn")) place.turn = float(line.value());
@@ -109,9 +134,8 @@ private:
     }
 
     // Draws another file several times, in a row from one place to another.
-    void readRow(Line& line, const std::string& file, int depth) {
-        if (depth == maxUseDepth) line.fail("the files use each other");
-        const std::string stamp = std::filesystem::path(file).replace_filename(line.word("a file"));
+    void readRow(Line& line) {
+        const std::string stamp = line.word("a file");
         const int count = line.whole("how many");
         const Place first = readPlace(line), last = readPlace(line);
         const float sag = line.take("sag") ? float(line.value()) : 0;
@@ -122,7 +146,7 @@ private:
             const Vec2 at{between(first.at.x, last.at.x), between(first.at.y, last.at.y) + sag * 4 * way * (1 - way)};
             place_ = before({at, between(first.turn, last.turn), between(first.size, last.size),
                              first.isFlipped || last.isFlipped});
-            readNamedBy(line, [&] { read(stamp, depth + 1); });
+            readOther(line, stamp);
         }
         place_ = before;
     }
@@ -143,7 +167,7 @@ private:
         drawing.stills.push_back(still);
     }
 
-    void readPaint(Line& line, std::map<std::string, Paint>& into) {
+    static void readPaint(Line& line, std::map<std::string, Paint>& into) {
         Paint& paint = into[line.word("a name")] = {};
         paint.top = paint.bottom = line.color();
         if (line.take("to")) paint.bottom = line.color();
@@ -208,6 +232,7 @@ private:
     }
 
     Work& work_;
+    std::vector<File> files_;  // those being read: each names the next one
     Place place_;
     std::map<std::string, Paint> paints_, repaints_;
     std::vector<std::pair<std::string, Line>> repaintLines_;
