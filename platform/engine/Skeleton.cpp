@@ -9,18 +9,31 @@
 
 namespace engine {
 
-using Place = std::array<float, 5>;  // x, y, rotation, scales
+struct Skeleton::Place {
+    float x = 0, y = 0;
+    float rotation = 0;  // degrees, clockwise
+    float scaleX = 1, scaleY = 1;
 
-static Place placeOf(const BonePlace& place) {
-    return {place.x.value_or(0), place.y.value_or(0), place.rotation.value_or(0), place.scaleX.value_or(1),
-            place.scaleY.value_or(1)};
-}
-static Place placeOf(const std::optional<BonePlace>& place) { return placeOf(place.value_or(BonePlace{})); }
+    static Place of(const BonePlace& place) {
+        return {place.x.value_or(0), place.y.value_or(0), place.rotation.value_or(0), place.scaleX.value_or(1),
+                place.scaleY.value_or(1)};
+    }
+    static Place of(const std::optional<BonePlace>& place) { return of(place.value_or(BonePlace{})); }
 
-static Transform transformOf(const Place& place) {
-    float angle = -place[2] * std::numbers::pi_v<float> / 180, cos = std::cos(angle), sin = std::sin(angle);
-    return {cos * place[3], sin * place[3], -sin * place[4], cos * place[4], place[0], place[1]};
-}
+    // A part of the way to another place, from 0 to 1.
+    Place towards(const Place& end, float part) const {
+        auto between = [part](float from, float to) { return from + (to - from) * part; };
+        return {between(x, end.x), between(y, end.y), between(rotation, end.rotation), between(scaleX, end.scaleX),
+                between(scaleY, end.scaleY)};
+    }
+    Place changedBy(const Place& change) const {
+        return {x + change.x, y + change.y, rotation + change.rotation, scaleX * change.scaleX, scaleY * change.scaleY};
+    }
+    Transform transform() const {
+        float angle = -rotation * std::numbers::pi_v<float> / 180, cos = std::cos(angle), sin = std::sin(angle);
+        return {cos * scaleX, sin * scaleX, -sin * scaleY, cos * scaleY, x, y};
+    }
+};
 
 template <class List> static int indexOf(const List& list, const std::string& name, std::size_t before) {
     for (std::size_t i = 0; i < before; ++i)
@@ -111,37 +124,38 @@ void Skeleton::apply(const State& state) {
     const SkeletonAnimation& animation = *state.animation;
     const double duration = animation.duration;
     const auto time = float(state.loop == Loop::yes ? std::fmod(state.time, duration) : std::min(state.time, duration));
-    if (animation.bones) {
-        for (const auto& moved : *animation.bones) {
-            int bone = indexOf(data_->bones, moved.bone, data_->bones.size());
-            if (bone < 0 || moved.keys.empty()) continue;
-            auto [before, after, part] = around(moved.keys, time);
-            if (before->sudden.value_or(false)) part = 0;
-            part = part * part * (3 - 2 * part);
-            Place base = placeOf(data_->bones[std::size_t(bone)].place);
-            Place from = placeOf(before->place), to = placeOf(after->place);
-            for (std::size_t i = 0; i < base.size(); ++i) {
-                float change = from[i] + (to[i] - from[i]) * part;
-                base[i] = i < 3 ? base[i] + change : base[i] * change;
-            }
-            places_[std::size_t(bone)] = base;
-        }
+    moveBones(animation, time);
+    changeSlots(animation, time);
+}
+
+void Skeleton::moveBones(const SkeletonAnimation& animation, float time) {
+    if (!animation.bones) return;
+    for (const auto& moved : *animation.bones) {
+        int bone = indexOf(data_->bones, moved.bone, data_->bones.size());
+        if (bone < 0 || moved.keys.empty()) continue;
+        auto [before, after, part] = around(moved.keys, time);
+        if (before->sudden.value_or(false)) part = 0;
+        part = part * part * (3 - 2 * part);
+        const Place change = Place::of(before->place).towards(Place::of(after->place), part);
+        places_[std::size_t(bone)] = Place::of(data_->bones[std::size_t(bone)].place).changedBy(change);
     }
-    if (animation.slots) {
-        for (const auto& changed : *animation.slots) {
-            int slot = indexOf(data_->slots, changed.slot, data_->slots.size());
-            if (slot < 0 || changed.keys.empty()) continue;
-            auto [before, after, part] = around(changed.keys, time);
-            if (before->picture) slots_[std::size_t(slot)].picture = *before->picture;
-            float from = before->alpha.value_or(1), to = after->alpha.value_or(1);
-            slots_[std::size_t(slot)].alpha = from + (to - from) * part;
-        }
+}
+
+void Skeleton::changeSlots(const SkeletonAnimation& animation, float time) {
+    if (!animation.slots) return;
+    for (const auto& changed : *animation.slots) {
+        int slot = indexOf(data_->slots, changed.slot, data_->slots.size());
+        if (slot < 0 || changed.keys.empty()) continue;
+        auto [before, after, part] = around(changed.keys, time);
+        if (before->picture) slots_[std::size_t(slot)].picture = *before->picture;
+        float from = before->alpha.value_or(1), to = after->alpha.value_or(1);
+        slots_[std::size_t(slot)].alpha = from + (to - from) * part;
     }
 }
 
 void Skeleton::pose() {
     places_.clear();
-    for (const BoneRecord& bone : data_->bones) places_.push_back(placeOf(bone.place));
+    for (const BoneRecord& bone : data_->bones) places_.push_back(Place::of(bone.place));
     slots_.resize(data_->slots.size());
     for (std::size_t i = 0; i < slots_.size(); ++i) {
         const SlotRecord& slot = data_->slots[i];
@@ -152,7 +166,7 @@ void Skeleton::pose() {
     for (const auto& [number, state] : tracks_) apply(state);
     bones_.resize(places_.size());
     for (std::size_t i = 0; i < places_.size(); ++i) {
-        Transform own = transformOf(places_[i]);
+        Transform own = places_[i].transform();
         bones_[i] = parents_[i] < 0 ? own : bones_[std::size_t(parents_[i])] * own;
     }
 }
@@ -170,7 +184,7 @@ void Skeleton::draw(Renderer& renderer, const Paint& paint) {
             if (!slot.frame) continue;
         }
         Paint own = paint;
-        own.to = paint.to * bones_[std::size_t(slotBones_[i])] * transformOf(placeOf(data_->slots[i].place));
+        own.to = paint.to * bones_[std::size_t(slotBones_[i])] * Place::of(data_->slots[i].place).transform();
         own.color.a = std::uint8_t(float(own.color.a) * std::min(slot.alpha, 1.0f));
         Rect at = slot.frame.inked();
         at.x -= slot.frame.size().width / 2;

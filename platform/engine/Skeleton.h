@@ -36,6 +36,7 @@ protected:
     void draw(Renderer&, const Paint&) override;
 
 private:
+    struct Place;
     struct Slot {
         std::string picture;
         Frame frame;
@@ -45,6 +46,8 @@ private:
     const SkeletonAnimation& find(const std::string& name) const;
     void pose();
     void apply(const State&);
+    void moveBones(const SkeletonAnimation&, float time);
+    void changeSlots(const SkeletonAnimation&, float time);
 
     std::unique_ptr<const SkeletonRecord> data_;
     Ref<Sheet> atlas_;
@@ -52,7 +55,7 @@ private:
     std::map<int, State> tracks_;
     std::map<std::string, std::string> skin_;  // pictures by slot
     std::vector<int> parents_, slotBones_;
-    std::vector<std::array<float, 5>> places_;  // of each bone: x, y, rotation, scales
+    std::vector<Place> places_;  // of each bone
     std::vector<Transform> bones_;
     std::vector<Slot> slots_;
 };
