@@ -1,6 +1,7 @@
 #include "content/layout/Layouts.h"
 
 #include <filesystem>
+#include <set>
 
 namespace content::layout {
 
@@ -42,11 +43,14 @@ std::deque<Screen> readScreens(const std::string& file, const Tools& tools, Mist
     std::deque<Screen> screens;
     Vocabulary own(&tools.shared);
     LayoutContext context{own, tools.pictures, tools.lettering, mistakes};
+    std::set<std::string> paths;
     for (const Entry& entry : own.learn(readEntries(file, tools.read(file), mistakes), tools.read, mistakes)) {
         Element element = own.expand(entry, mistakes);
         bool isScreen = element.kind == "screen" && !element.words.empty() && element.words[0].ends_with("Skin");
-        if (isScreen) makeScreen(std::move(element), screens.emplace_back(), context);
-        else mistakes.add(entry.place, "a screen begins with \"screen ui/feature/NameUISkin\"");
+        if (!isScreen) mistakes.add(entry.place, "a screen begins with \"screen ui/feature/NameUISkin\"");
+        else if (!paths.insert(element.words[0]).second)
+            mistakes.add(entry.place, "screen " + element.words[0] + " again");
+        else makeScreen(std::move(element), screens.emplace_back(), context);
     }
     return screens;
 }

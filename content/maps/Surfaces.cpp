@@ -51,7 +51,9 @@ void paintFlower(Raster& canvas, Vec2 at, float angle, Ink petal) {
 
 void paintFlowers(const Land& land, const Item& item, Raster& canvas, Dice& dice) {
     static const Ink petals[] = {rgb(0xfff3dc), rgb(0xffc9d2), rgb(0xf4a3b4), rgb(0xffe08a), rgb(0xc9b2ef)};
-    const Ink petal = petals[int(item.number(2, 0)) % 5];
+    const int colour = int(item.number(2, 0));
+    if (colour < 0) item.line.fail("no flowers have the colour " + std::to_string(colour));
+    const Ink petal = petals[colour % 5];
     const float rx = item.number(0, 120), ry = item.number(1, 70);
     for (int i = 0; i < int(rx * ry / 130); ++i) {
         const float angle = dice.between(0, fullTurn), share = std::sqrt(dice.unit()) * dice.between(0.5f, 1);

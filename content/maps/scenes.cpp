@@ -28,6 +28,7 @@ constexpr float secondsBetweenWords = 8;  // for NPCs with a voice
 struct Scene {
     SceneRow row;
     const Recipe* recipe;
+    std::vector<Line> exitLines;  // of row.exits, one each
 };
 
 int wholeAt(const Item& item, std::size_t i, const char* what) {
@@ -128,6 +129,7 @@ void addJumpFrom(SceneRow& row, Vec2 from, Vec2 sign) {
 void addJump(SceneRow& row, const Item& item, const Recipe& recipe) {
     if (item.points.size() < 2) item.line.fail("expected 2 places");
     const Vec2 one = flippedY(recipe, item.points[0]), other = flippedY(recipe, item.points[1]);
+    if ((other - one).length() == 0) item.line.fail("a jump leads to another place");
     addJumpFrom(row, one, other);
     addJumpFrom(row, other, one);
 }
@@ -176,11 +178,9 @@ Vec2 arrivalFrom(int mapId, const Scene& there) {
 }
 
 // Sets where players arrive on the other map, and a missing title.
-void joinExit(SceneExit& exit, int mapId, const std::vector<Scene>& scenes) {
+void joinExit(SceneExit& exit, const Line& line, int mapId, const std::vector<Scene>& scenes) {
     const auto there = std::ranges::find_if(scenes, [&](const Scene& other) { return other.row.id == exit.sid; });
-    if (there == scenes.end())
-        fail("map " + std::to_string(mapId) + " has an exit to map " + std::to_string(exit.sid) +
-             ", which there is not");
+    if (there == scenes.end()) line.fail("there is no map " + std::to_string(exit.sid));
     Vec2 arrival{there->row.safeposx, there->row.safeposy};
     if (exit.title.empty()) {
         exit.title = there->row.name;
@@ -200,15 +200,17 @@ std::vector<Scene> scenesOf(const std::vector<Recipe>& recipes) {
         bool isFirst = true;
         for (const Line& line : recipe.scenes) {
             SceneRow row = readScene(line);
+            std::vector<Line> exitLines;
             row.resid = recipe.id;
             if (std::ranges::any_of(scenes, [&](const Scene& known) { return known.row.id == row.id; }))
                 line.fail("map " + std::to_string(row.id) + " again");
             for (const Item& item : recipe.items) {
                 const Place* place = findWord(places, item.kind);
                 if (place && (isFirst || place->isOnEach)) place->add(row, item, recipe);
+                exitLines.resize(row.exits.size(), item.line);
             }
             isFirst = false;
-            scenes.push_back({std::move(row), &recipe});
+            scenes.push_back({std::move(row), &recipe, std::move(exitLines)});
         }
     }
     return scenes;
@@ -219,7 +221,8 @@ void makeSceneTable(Work& work, const std::vector<std::string>& files) {
     for (const std::string& file : files) recipes.push_back(readRecipe(work.lines(file)));
     std::vector<Scene> scenes = scenesOf(recipes);
     for (Scene& scene : scenes) {
-        for (SceneExit& exit : scene.row.exits) joinExit(exit, scene.row.id, scenes);
+        for (std::size_t i = 0; i < scene.row.exits.size(); ++i)
+            joinExit(scene.row.exits[i], scene.exitLines[i], scene.row.id, scenes);
     }
     std::ranges::sort(scenes, {}, [](const Scene& scene) { return scene.row.id; });
     std::vector<SceneRow> rows;

@@ -39,6 +39,8 @@ public:
     std::vector<std::string> words();  // all that is left, as words
     void expectEnd();
 
+    // A part of the text as a line of its own, whose errors name the same place.
+    Line part(std::string text) const { return {file, number, 0, std::move(text)}; }
     [[noreturn]] void fail(const std::string& text) const { throw SourceError(file, number, text); }
 
     std::string file;

@@ -156,30 +156,27 @@ struct Tone : Spot {
 
 // An instrument that plays a few notes.
 struct Jingle : Layer {
-    Line line;
     Instrument instrument;
-    std::string notes;
+    Line notes;
     double key = 62, tempo = 240, level = 0;
 
     explicit Jingle(Line& written)
-        : line(written), instrument(wordOf(written, instruments, written.word("an instrument")).play) {
+        : instrument(wordOf(written, instruments, written.word("an instrument")).play), notes(written.part("")) {
         // These quotes are taken as they stand, because a backslash is a sign of the notation.
         const std::string rest = written.rest();
         const std::size_t end = rest.find('"', 1);
         if (!rest.starts_with('"') || end == std::string::npos) written.fail("expected notes in \"quotes\"");
-        notes = rest.substr(1, end - 1);
+        notes.text = rest.substr(1, end - 1);
         static constexpr Option<Jingle> options[] = {
-            {"at", &Jingle::at}, {"key", &Jingle::key}, {"tempo", &Jingle::tempo}, {"level", &Jingle::level}};
-        Line settings(line.file, line.number, 0, rest.substr(end + 1));
+            {"at", &Jingle::at},
+            {"key", &Jingle::key},
+            {"level", &Jingle::level},
+            {"tempo", [](Jingle& jingle, Line& line) { jingle.tempo = readAboveZero(line); }}};
+        Line settings = written.part(rest.substr(end + 1));
         readOptions(settings, *this, options);
     }
     void play(double start, double, Dice& dice, Stereo& out) const override {
-        Notes played;
-        try {
-            played = readJingle(notes, key, tempo, dice);
-        } catch (const Error& problem) {
-            line.fail(problem.what());
-        }
+        Notes played = readJingle(notes, key, tempo, dice);
         for (Note& note : played) note.start += start;
         Stereo own(out.size());
         instrument(played, dice, own);
@@ -206,7 +203,7 @@ constexpr struct {
 void readLayers(const Line& line, const std::string& text, Effect& effect) {
     for (std::size_t from = 0; from < text.size();) {
         const std::size_t to = std::min(text.find(" + ", from), text.size());
-        Line layer(line.file, line.number, 0, text.substr(from, to - from));
+        Line layer = line.part(text.substr(from, to - from));
         effect.layers.push_back(wordOf(layer, kinds, layer.word("a layer")).read(layer));
         from = to + 3;
     }
@@ -239,7 +236,7 @@ std::vector<Effect> readEffects(std::vector<Line> lines) {
             } else {
                 layers = line.text.find(':') + 1;
                 if (layers == 0) line.fail("':' is missing after the name");
-                Line head(line.file, line.number, 0, line.text.substr(0, layers - 1));
+                Line head = line.part(line.text.substr(0, layers - 1));
                 effects.push_back(readHead(head));
                 if (!known.insert(effects.back().name).second) line.fail("sound " + effects.back().name + " again");
             }

@@ -43,22 +43,23 @@ struct NoteReader::State {
     }
 };
 
-std::vector<std::string> NoteReader::split(const std::string& text, int depth) const {
-    if (depth > 8) fail("a pattern contains itself");
-    std::vector<std::string> words;
+std::vector<Line> NoteReader::split(const Line& notes, int depth) const {
+    if (depth > 8) notes.fail("a pattern contains itself");
+    std::vector<Line> words;
     std::string word;
+    const auto add = [&](const std::string& text) { words.push_back(notes.part(text)); };
     const auto finish = [&] {
         if (const auto pattern = patterns.find(word); pattern != patterns.end()) {
-            for (std::string& inner : split(pattern->second, depth + 1)) words.push_back(std::move(inner));
+            for (Line& inner : split(pattern->second, depth + 1)) words.push_back(std::move(inner));
         } else if (!word.empty()) {
-            words.push_back(word);
+            add(word);
         }
         word.clear();
     };
-    for (char c : text) {
+    for (char c : notes.text) {
         if (c == ' ' || c == '\t' || c == '(' || c == ')' || c == '|') {
             finish();
-            if (c == '(' || c == ')' || c == '|') words.emplace_back(1, c);
+            if (c == '(' || c == ')' || c == '|') add({c});
         } else {
             word += c;
         }
@@ -67,13 +68,14 @@ std::vector<std::string> NoteReader::split(const std::string& text, int depth) c
     return words;
 }
 
-double NoteReader::pitchOf(const std::string& word, std::size_t& at) const {
+double NoteReader::pitchOf(const Line& written, std::size_t& at) const {
+    const std::string& word = written.text;
     double pitch = key;
     if (at < word.size() && word[at] == '#') {
         pitch += 1;
         ++at;
     }
-    if (at >= word.size() || word[at] < '1' || word[at] > '7') fail("'" + word + "' is no note");
+    if (at >= word.size() || word[at] < '1' || word[at] > '7') written.fail("'" + word + "' is no note");
     pitch += scaleSteps[word[at++] - '0'];
     for (; at < word.size() && (word[at] == '\'' || word[at] == ','); ++at) pitch += word[at] == ',' ? -12 : 12;
     return pitch;
@@ -94,10 +96,11 @@ void NoteReader::sweep(const BeatNote& from, double target, State& state) const 
 }
 
 // A pitch with its ornament and sweep, and the other notes of its chord.
-void NoteReader::readPitches(const std::string& word, std::size_t& at, BeatNote sound, State& state) const {
+void NoteReader::readPitches(const Line& written, std::size_t& at, BeatNote sound, State& state) const {
+    const std::string& word = written.text;
     const char ornament = word[0] == '/' || word[0] == '\\' || word[0] == '^' ? word[at++] : ' ';
     const double beat = sound.beat;
-    sound.note.pitch = pitchOf(word, at);
+    sound.note.pitch = pitchOf(written, at);
     if (ornament == '^') {  // a flick from the next higher string
         BeatNote flick{beat, 0.09, sound.note};
         flick.note.pitch = stringBeside(sound.note.pitch, key, 1);
@@ -109,20 +112,21 @@ void NoteReader::readPitches(const std::string& word, std::size_t& at, BeatNote 
         sound.note.slideFrom = stringBeside(sound.note.pitch, key, ornament == '/' ? -1 : 1) - sound.note.pitch;
     }
     if (at < word.size() && word[at] == '>') {
-        const double target = pitchOf(word, ++at);
+        const double target = pitchOf(written, ++at);
         sweep({beat, 0, sound.note}, target, state);
         sound.note.pitch = target;
     }
     state.notes.push_back(sound);
     while (at < word.size() && word[at] == '+') {
         BeatNote more = sound;
-        more.note.pitch = pitchOf(word, ++at);
+        more.note.pitch = pitchOf(written, ++at);
         more.note.slideFrom = 0;
         state.notes.push_back(more);
     }
 }
 
-void NoteReader::readNote(const std::string& word, double beat, double beats, State& state) const {
+void NoteReader::readNote(const Line& written, double beat, double beats, State& state) const {
+    const std::string& word = written.text;
     const std::size_t first = state.notes.size();
     BeatNote sound{beat, beats, {}};
     std::size_t at = 0;
@@ -130,14 +134,14 @@ void NoteReader::readNote(const std::string& word, double beat, double beats, St
         sound.note.stroke = word[at];
         state.notes.push_back(sound);
     }
-    if (at == 0) readPitches(word, at, sound, state);
+    if (at == 0) readPitches(written, at, sound, state);
     for (; at < word.size(); ++at)
         for (std::size_t i = first; i < state.notes.size(); ++i) {
             Note& note = state.notes[i].note;
             if (word[at] == '~') note.shake = true;
             else if (word[at] == '*') note.roll = true;
             else if (word[at] == '!') note.force += 0.14;
-            else fail("'" + word + "' is no note");
+            else written.fail("'" + word + "' is no note");
         }
     state.latest = first;
     while (state.notes[state.latest].beats < 0.1 && state.latest + 1 < state.notes.size())
@@ -145,16 +149,16 @@ void NoteReader::readNote(const std::string& word, double beat, double beats, St
     state.latestEnd = state.notes.size();
 }
 
-std::size_t NoteReader::readCell(const std::vector<std::string>& words, std::size_t at, double beat, double beats,
+std::size_t NoteReader::readCell(const std::vector<Line>& words, std::size_t at, double beat, double beats,
                                  State& state) const {
-    const std::string& word = words[at];
+    const std::string& word = words[at].text;
     if (word == "(") {  // notes in brackets share one beat
         std::size_t end = at + 1, count = 0;
-        for (int depth = 0; end < words.size() && (depth > 0 || words[end] != ")"); ++end) {
+        for (int depth = 0; end < words.size() && (depth > 0 || words[end].text != ")"); ++end) {
             if (depth == 0) ++count;
-            depth += words[end] == "(" ? 1 : words[end] == ")" ? -1 : 0;
+            depth += words[end].text == "(" ? 1 : words[end].text == ")" ? -1 : 0;
         }
-        if (end == words.size() || count == 0) fail("a bracket is left open or empty");
+        if (end == words.size() || count == 0) words[at].fail("a bracket is left open or empty");
         double inner = beat;
         for (std::size_t i = at + 1; i < end; inner += beats / double(count))
             i = readCell(words, i, inner, beats / double(count), state);
@@ -165,22 +169,24 @@ std::size_t NoteReader::readCell(const std::vector<std::string>& words, std::siz
     } else if (word == "0") {
         state.latest = state.latestEnd;
     } else {
-        readNote(word, beat, beats, state);
+        readNote(words[at], beat, beats, state);
     }
     return at + 1;
 }
 
-double NoteReader::read(const std::string& text, std::vector<BeatNote>& notes) const {
+double NoteReader::read(const std::vector<Line>& lines, std::vector<BeatNote>& notes) const {
     std::vector<BeatNote> fresh;
     State state{fresh};
-    const std::vector<std::string> words = split(text);
+    std::vector<Line> words;
+    for (const Line& line : lines) std::ranges::move(split(line), std::back_inserter(words));
     double beat = 0, barStart = 0;
     int bar = 1;
     for (std::size_t at = 0; at < words.size();) {
-        const std::string& word = words[at];
+        const std::string& word = words[at].text;
         if (word == "|") {
             if (std::abs(beat - barStart - beatsPerBar) > 1e-6)
-                fail("bar " + std::to_string(bar) + " has " + std::to_string(int(beat - barStart)) + " beats");
+                words[at].fail("bar " + std::to_string(bar) + " has " + std::to_string(int(beat - barStart)) +
+                               " beats");
             ++bar;
             barStart = beat;
             ++at;

@@ -6,12 +6,7 @@ namespace content::sound {
 
 namespace {
 
-// The text of one part in one section, still unread.
-struct Passage {
-    const Line* line;
-    std::string notes;
-};
-using Section = std::map<std::string, Passage>;  // by part
+using Section = std::map<std::string, std::vector<Line>>;  // the notes of each part, still unread
 
 // Slows down a little in the last bar of each section.
 class Clock {
@@ -58,10 +53,11 @@ Notes perform(const std::vector<BeatNote>& notes, const Clock& clock, double bea
     return line;
 }
 
-double readKey(const std::string& name) {  // such as D4 or F#3
+double readKey(Line& line) {  // such as D4 or F#3
     static const std::string letters = "C D EF G A B";
+    const std::string name = line.word("a key");
     const std::size_t step = name.empty() ? std::string::npos : letters.find(name[0]);
-    if (step == std::string::npos || name.size() < 2) fail("'" + name + "' is no key");
+    if (step == std::string::npos || name.size() < 2) line.fail("'" + name + "' is no key");
     return double(step) + (name[1] == '#' ? 1 : 0) + 12 * (name.back() - '0' + 1);
 }
 
@@ -70,16 +66,15 @@ class Score {
 public:
     void read(Line& line);
     Tune play();
-    const Line* line() const { return at_; }  // the line that was read last
 
 private:
     void readPart(Line& line);
-    double playSection(const std::string& name, double start);  // returns its length in beats
+    void readForm(Line& line);
+    double playSection(const Line& name, double start);  // returns its length in beats
 
-    const Line* at_ = nullptr;
     NoteReader notes_;
     double tempo_ = 80, ease_ = 0.06;
-    std::vector<std::string> form_;  // the sections in the order in which they are played
+    std::vector<Line> form_;  // names of the sections in the order in which they are played
     std::vector<Part> parts_;
     std::map<std::string, Section> sections_;
     Section* section_ = nullptr;                 // the section of the notes that follow
@@ -94,47 +89,51 @@ void Score::readPart(Line& line) {
     parts_.push_back(part);
 }
 
+void Score::readForm(Line& line) {
+    form_.clear();
+    for (const std::string& name : line.words()) form_.push_back(line.part(name));
+}
+
 void Score::read(Line& line) {
     static constexpr Option<Score> settings[] = {
-        {"tempo", &Score::tempo_},
+        {"tempo", [](Score& score, Line& line) { score.tempo_ = readAboveZero(line); }},
         {"ease", &Score::ease_},
-        {"beats", [](Score& score, Line& line) { score.notes_.beatsPerBar = line.value(); }},
-        {"key", [](Score& score, Line& line) { score.notes_.key = readKey(line.word("a key")); }},
-        {"form", [](Score& score, Line& line) { score.form_ = line.words(); }},
+        {"beats", [](Score& score, Line& line) { score.notes_.beatsPerBar = readAboveZero(line); }},
+        {"key", [](Score& score, Line& line) { score.notes_.key = readKey(line); }},
+        {"form", [](Score& score, Line& line) { score.readForm(line); }},
         {"part", [](Score& score, Line& line) { score.readPart(line); }}};
-    at_ = &line;
     Line words = line;
     const std::string first = words.word();
     const bool isPart = std::any_of(parts_.begin(), parts_.end(), [&](const Part& part) { return part.name == first; });
     if (first[0] == '[') section_ = &sections_[first.substr(1, first.find(']') - 1)];
-    else if (section_ && isPart)
-        section_->try_emplace(first, Passage{at_, ""}).first->second.notes += " " + words.rest();
-    else if (words.take("=")) notes_.patterns[first] = words.rest();
+    else if (section_ && isPart) (*section_)[first].push_back(line.part(words.rest()));
+    else if (words.take("=")) notes_.patterns.insert_or_assign(first, line.part(words.rest()));
     else readOptions(line, *this, settings);
 }
 
-double Score::playSection(const std::string& name, double start) {
-    if (!sections_.count(name)) fail("section [" + name + "] is missing");
+double Score::playSection(const Line& name, double start) {
+    const auto section = sections_.find(name.text);
+    if (section == sections_.end()) name.fail("section [" + name.text + "] is missing");
     struct Played {
+        const Line& line;
         std::size_t part;
         std::vector<BeatNote> notes;
         double beats;
     };
     std::vector<Played> passages;
     double longest = 0;
-    for (const auto& [partName, passage] : sections_[name]) {
-        at_ = passage.line;
-        Played played;
-        played.beats = notes_.read(passage.notes, played.notes);
+    for (const auto& [partName, lines] : section->second) {
+        Played played{.line = lines.front()};
+        played.beats = notes_.read(lines, played.notes);
         longest = std::max(longest, played.beats);
-        played.part = 0;
         while (parts_[played.part].name != partName) ++played.part;
         passages.push_back(std::move(played));
     }
     for (const Played& passage : passages) {  // a short one is repeated until the section is full
         if (passage.beats == 0 ? longest > 0 : std::fmod(longest + 1e-6, passage.beats) > 1e-3)
-            fail("in [" + name + "] '" + parts_[passage.part].name + "' lasts " + std::to_string(int(passage.beats)) +
-                 " beats, not a share of " + std::to_string(int(longest)));
+            passage.line.fail("in [" + name.text + "] '" + parts_[passage.part].name + "' lasts " +
+                              std::to_string(int(passage.beats)) + " beats, not a share of " +
+                              std::to_string(int(longest)));
         for (double from = 0; from < longest - 1e-6; from += passage.beats)
             for (BeatNote note : passage.notes) {
                 note.beat += start + from;
@@ -148,7 +147,7 @@ Tune Score::play() {
     Clock clock(tempo_, ease_);
     played_.assign(parts_.size(), {});
     double start = 0;
-    for (const std::string& name : form_) {
+    for (const Line& name : form_) {
         const double beats = playSection(name, start);
         clock.addSection(beats, notes_.beatsPerBar);
         start += beats;
@@ -162,25 +161,25 @@ Tune Score::play() {
 
 }
 
+double readAboveZero(Line& line) {
+    const double number = line.value();
+    if (number <= 0) line.fail("expected a number above 0");
+    return number;
+}
+
 Tune readTune(std::vector<Line> lines) {
     if (lines.empty()) fail("an empty tune");
     Score score;
-    try {
-        for (Line& line : lines) score.read(line);
-        return score.play();
-    } catch (const SourceError&) {
-        throw;
-    } catch (const Error& problem) {
-        score.line()->fail(problem.what());
-    }
+    for (Line& line : lines) score.read(line);
+    return score.play();
 }
 
-Notes readJingle(const std::string& notes, double key, double beatsPerMinute, Dice dice) {
+Notes readJingle(const Line& notes, double key, double beatsPerMinute, Dice dice) {
     NoteReader reader;
     reader.key = key;
     std::vector<BeatNote> played;
     Clock clock(beatsPerMinute, 0);
-    const double beats = reader.read(notes, played);
+    const double beats = reader.read({notes}, played);
     clock.addSection(beats + 1, 4);
     double early = 0;  // below 0 if a sweep over the strings starts early: then all notes are shifted
     for (const BeatNote& note : played) early = std::min(early, note.beat);

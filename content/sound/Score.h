@@ -32,25 +32,25 @@ struct BeatNote {
 
 class NoteReader {
 public:
-    std::map<std::string, std::string> patterns;  // names that stand for notes
-    double key = 62;                              // the pitch of the note written as 1
+    std::map<std::string, Line> patterns;  // names that stand for notes
+    double key = 62;                       // the pitch of the note written as 1
     double beatsPerBar = 4;
 
-    // Reads notes up to the end of `text` and returns how many beats they take.
-    double read(const std::string& text, std::vector<BeatNote>& notes) const;
+    // Reads lines of notes and returns how many beats they take.
+    double read(const std::vector<Line>& lines, std::vector<BeatNote>& notes) const;
 
 private:
     struct State;
-    std::size_t readCell(const std::vector<std::string>& words, std::size_t at, double beat, double beats,
-                         State&) const;
-    void readNote(const std::string& word, double beat, double beats, State&) const;
-    void readPitches(const std::string& word, std::size_t& at, BeatNote sound, State&) const;
+    std::size_t readCell(const std::vector<Line>& words, std::size_t at, double beat, double beats, State&) const;
+    void readNote(const Line& written, double beat, double beats, State&) const;
+    void readPitches(const Line& written, std::size_t& at, BeatNote sound, State&) const;
     void sweep(const BeatNote& from, double target, State&) const;
-    std::vector<std::string> split(const std::string& text, int depth = 0) const;
-    double pitchOf(const std::string& word, std::size_t& at) const;
+    std::vector<Line> split(const Line& notes, int depth = 0) const;  // each word with its place in the source
+    double pitchOf(const Line& written, std::size_t& at) const;
 };
 
+double readAboveZero(Line&);
 Tune readTune(std::vector<Line> lines);
-Notes readJingle(const std::string& notes, double key, double beatsPerMinute, Dice);
+Notes readJingle(const Line& notes, double key, double beatsPerMinute, Dice);
 
 }
