@@ -101,8 +101,9 @@ static float clearHeight(std::size_t messages) {
         heights.insert(heights.end(), {box.maxY() + half, box.y - half - earlier});
     }
     auto isFree = [&](float height) {
-        return std::ranges::none_of(
-            taken, [&](const Rect& box) { return height + earlier + half > box.y && height - half < box.maxY(); });
+        float top = height + earlier + half, bottom = height - half;
+        return bottom >= 0 && top <= stage().height() &&
+               std::ranges::none_of(taken, [&](const Rect& box) { return top > box.y && bottom < box.maxY(); });
     };
     auto distance = [&](float height) { return isFree(height) ? std::abs(height - usual) : stage().height(); };
     return std::ranges::min(heights, {}, distance);

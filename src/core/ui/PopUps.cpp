@@ -15,9 +15,10 @@
 
 static constexpr double checkInterval = 0.1, secondsAfterWindow = 0.8;
 
-// The offer that a pop-up showed at the last check. If it has changed, the pop-up's time starts again.
+// What a pop-up showed at the last check.
 struct Presented {
-    std::uint64_t thing = 0;
+    std::uint64_t thing = 0;  // the offer: if it changes, the pop-up's time starts again
+    bool isInSight = false;
 };
 
 struct OpenedSinceLogin {
@@ -200,12 +201,15 @@ bool PopUps::watchOpened() {
         bool isCard = one.how.turn <= Turn::card;
         DisplayObject& seen = isCard ? faceOf(*screen) : *screen;
         if (isCard) makeRoomForHero(seen, !uiManager().isUIOpened(Screen::ChatUI));
-        if (isInterrupted || one.isOpenedByPlayer || uiManager().isCovered(seen)) continue;
+        bool isInSight = !isInterrupted && !uiManager().isCovered(seen);
+        Presented& presented = seen.ext<Presented>();
+        bool appears = !std::exchange(presented.isInSight, isInSight) && isInSight;
+        if (one.isOpenedByPlayer || !isInSight) continue;
         std::uint64_t now = meaningOf(seen);
-        if (std::exchange(seen.ext<Presented>().thing, now) != now) {
-            one.seconds = 0;
-            if (isCard) keepClearOf(seen);  // only as it appears: messages needn't avoid a card that flies away
-        }
+        bool isNew = std::exchange(presented.thing, now) != now;
+        if (isNew) one.seconds = 0;
+        // Only as it appears: messages needn't avoid a card that flies away.
+        if (isCard && (isNew || appears)) keepClearOf(seen);
         one.seconds += checkInterval;
         if (!isCard) one.seconds = std::min(one.seconds, mainScene().secondsAtRest());
         if (one.seconds > one.secondsToStay) screen->onBackKey();

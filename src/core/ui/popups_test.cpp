@@ -392,6 +392,18 @@ static void expectNoMessageOver(const DisplayObject& obstacle) {
         EXPECT_TRUE(line->getBoundingBox().intersection(obstacle.getBoundingBox()).empty());
 }
 
+TEST_F(PopUpsOverTheGame, MessagesLeaveACardWhenTheWindowOverItCloses) {
+    popUps().add(Screen::FirstCardUI, Turn::card);
+    uiManager().openUI(Screen::FirstCardUI);
+    game.run(0.5);
+    uiManager().openUI(Screen::WorkshopUI);
+    game.run(0.5);
+    commonUI().showCenterMsg("箭塔会射击靠近的敌人。兑换一次，当前箭塔恢复三成气血。");
+    uiManager().closeUI(Screen::WorkshopUI);
+    game.run(0.5);
+    expectNoMessageOver(*uiManager().getOpenedUI(Screen::FirstCardUI)->getChildren().front());
+}
+
 TEST_F(PopUpsOverTheGame, MessagesMovedByACardDontCoverAQuestionEither) {
     addObstacle("card", -15, 155);
     for (const char* words : {"元宝不足", "绑元不足", "物品不足"}) commonUI().showCenterMsg(words);

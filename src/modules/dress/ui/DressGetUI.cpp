@@ -21,7 +21,7 @@ void DressGetUI::build() {
     onTap(*this, [this] { closeUI(); });
     onTap(*center, [this] { closeUI(); });
     figurePlace->touchEnabled = false;
-    face->touchEnabled = false;
+    presented->touchEnabled = false;
     txtget->touchEnabled = false;
     figure_ = figurePlace->add(createFigurePortrait());
     figure_->moveToCenter();
@@ -40,7 +40,7 @@ void DressGetUI::onShow(const DressGet& info) {
     info_ = info;
     updateFigure(info.activeID != 0 ? info.activeID : int(master().attributes().dressId));
     if (info.titleId != 0) showTitle(info.titleId);
-    keepClearOf(*face);
+    keepClearOf(*presented);
     rotate(*light, secondsPerTurn);
     audioEngineManager().playEffect("ui_youwin");
 }

@@ -21,7 +21,7 @@ private:
     void updateFigure(int dressId);
     void showTitle(int titleId);
 
-    Child<Control> center{this, "center"}, figurePlace{this, "center/figure"}, face{this, "center/face"};
+    Child<Control> center{this, "center"}, figurePlace{this, "center/figure"}, presented{this, "center/presented"};
     Child<DisplayObject> light{this, "center/light"}, titlebg{this, "center/titlebg"};  // behind a costume's name
     Child<Label> tipTxt{this, "center/tipTxt"};
     Child<Image> dressName{this, "center/dressName"}, title{this, "center/title"};
