@@ -9,7 +9,6 @@
 #include "platform/zr/Digest.h"
 
 #include <cstring>
-#include <filesystem>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -46,13 +45,10 @@ void Web::onSigned(const std::string& pathStart, SignedAnswer answer) {
     });
 }
 
-void Web::serveFiles(const std::string& pathStart, const std::string& folder,
-                     std::string (*otherwise)(const std::string&)) {
-    on(pathStart, [pathStart, folder, otherwise](const WebRequest& request) {
-        std::string name = request.path.substr(pathStart.size());
+void Web::serveFiles(const std::string& pathStart, std::function<std::string(const std::string&)> read) {
+    on(pathStart, [pathStart, read](const WebRequest& request) {
         try {
-            std::string file = folder.empty() ? "" : engine::safePath(folder, name);
-            return fileReply(std::filesystem::is_regular_file(file) ? engine::readFile(file) : otherwise(name));
+            return fileReply(read(request.path.substr(pathStart.size())));
         } catch (const Error&) {
             return WebReply{.status = 404};
         }

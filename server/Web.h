@@ -41,9 +41,8 @@ public:
     void on(const std::string& pathStart, Answer);  // the longest matching start wins
     using SignedAnswer = std::function<Value(const std::map<std::string, std::string>& fields)>;
     void onSigned(const std::string& pathStart, SignedAnswer);
-    // `otherwise` returns the content of a file that isn't in the folder, or throws.
-    void serveFiles(const std::string& pathStart, const std::string& folder,
-                    std::string (*otherwise)(const std::string& name));
+    // `read` returns the content of a file, or throws.
+    void serveFiles(const std::string& pathStart, std::function<std::string(const std::string& name)> read);
 
     struct Switches {
         int failNext = 0;  // that many of the next requests get status 500

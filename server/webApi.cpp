@@ -7,6 +7,8 @@
 #include "platform/zr/Update.h"
 #include "server/StandIn.h"
 
+#include <filesystem>
+
 namespace server {
 
 using Fields = std::map<std::string, std::string>;
@@ -99,15 +101,23 @@ void StandIn::answerWeb() {
     });
 }
 
+// The folder of the content package, without downloaded files. Ends in "/".
+static std::string installation() {
+    require(Client::isComplete(), "no content");
+    constexpr std::string_view neverDownloaded = "settings/client.json";
+    std::string file = files().find(std::string(neverDownloaded));
+    return file.substr(0, file.size() - neverDownloaded.size());
+}
+
+static Value versionIn(const std::string& folder) { return parseJson(engine::readFile(folder + update::versionFile)); }
+
 // The installation's own content, as an update server would offer it. The manifest takes a while to make, so it is
 // empty unless the client has another version.
 static std::string ownContent(const std::string& name) {
-    require(Client::isComplete(), "no content");
-    std::string content = files().find("settings/client.json");
-    content.resize(content.size() - std::string_view("settings/client.json").size());
+    const std::string content = installation();
     if (update::isContentPath(name)) return engine::readFile(content + name);
 
-    Value version = parseJson(engine::readFile(content + update::versionFile));
+    Value version = versionIn(content);
     bool isInstalled = parseJson(files().read(update::versionFile))["packageVersion"] == version["packageVersion"];
     auto baseManifest = [&] {
         return update::manifestText(isInstalled ? update::Manifest() : update::baseOf(content));
@@ -125,9 +135,19 @@ static std::string ownContent(const std::string& name) {
     return toJson(version);
 }
 
+// An update that was made for other content, such as that of last week, would replace newer files by older ones.
+static bool hasUpdate(const std::string& folder) {
+    if (!std::filesystem::exists(folder + update::versionFile)) return false;
+    if (versionIn(folder)["contentSum"] == versionIn(installation())["contentSum"]) return true;
+    warnOnce("the update in " + folder + " isn't offered: it was made for other content");
+    return false;
+}
+
 void StandIn::answerUpdates(const std::string& folder) {
-    for (const char* path : {"/update/", "/ahead/android/"}) {
-        web.serveFiles(path, folder.empty() ? "" : folder + path, ownContent);
+    for (const std::string path : {"/update/", "/ahead/android/"}) {
+        web.serveFiles(path, [updates = folder + path, isSaved = !folder.empty()](const std::string& name) {
+            return isSaved && hasUpdate(updates) ? engine::readFile(engine::safePath(updates, name)) : ownContent(name);
+        });
     }
 }
 

@@ -149,14 +149,13 @@ static std::string writeManifest(const std::string& file, const Manifest& manife
 }
 
 std::int64_t makeUpdate(const std::string& older, const std::string& newer, const std::string& out) {
-    auto copy = [&](const std::string& path) {
-        engine::writeFile(out + "/" + path, engine::readFile(newer + "/" + path));
+    auto copy = [&](const Manifest& manifest) {
+        for (const auto& [path, entry] : manifest)
+            engine::writeFile(out + "/" + path, engine::readFile(newer + "/" + path));
     };
-    Manifest base = baseOf(newer);
-
     Value extList = Value::Object(), extZipList = Value::Object();
     for (const auto& [pack, manifest] : packsOf(newer)) {
-        for (const auto& [path, entry] : manifest) copy(path);
+        copy(manifest);
         extList.set(pack, writeManifest(out + "/" + getExtFileMapPath(pack), manifest));
         if (manifest.empty()) continue;
         std::string archive = out + "/" + pack + ".zip";
@@ -164,22 +163,17 @@ std::int64_t makeUpdate(const std::string& older, const std::string& newer, cons
         FileEntry packed = entryOf(archive);
         extZipList.set(pack, Value::Object{{"size", packed.size}, {"md5", packed.md5}});
     }
-    std::int64_t number =
-        std::max(versionOf(newer)["packageVersion"].whole(), versionOf(older)["packageVersion"].whole() + 1);
-    std::optional<Manifest> before;  // of the last update in `out`, which players may have installed
-    if (std::filesystem::exists(out + "/" + versionFile)) {
+    // All files, as one that hasn't changed may be damaged in a player's installation.
+    const Manifest base = baseOf(newer);
+    copy(base);
+
+    const Value installed = versionOf(older);
+    std::int64_t number = std::max(versionOf(newer)["packageVersion"].whole(), installed["packageVersion"].whole() + 1);
+    if (std::filesystem::exists(out + "/" + versionFile))  // players may have the last update
         number = std::max(number, versionOf(out)["packageVersion"].whole() + 1);
-        before = parseManifest(engine::readFile(out + "/" + baseManifestFile)).value_or(Manifest{});
-    }
-    auto everybodyHas = [&](const std::string& path, const std::string& md5) {
-        if (zr::getFileMD5(older + "/" + path) != md5) return false;
-        return !before || (before->contains(path) && before->at(path).md5 == md5);
-    };
-    for (const auto& [path, entry] : base) {
-        if (!everybodyHas(path, entry.md5)) copy(path);
-    }
 
     Value::Object version{{"packageVersion", number},
+                          {"contentSum", installed["contentSum"]},
                           {"fileMapMd5", writeManifest(out + "/" + baseManifestFile, base)},
                           {"extList", extList},
                           {"extZipList", extZipList}};

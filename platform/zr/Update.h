@@ -27,6 +27,9 @@ bool isContentPath(std::string_view path);  // in one of the content's folders: 
 bool isPackName(std::string_view name);     // "ext" and a number, like "ext2"
 bool isVersionRecord(const Value& record);
 
+// Each edition of the client keeps its own logo.
+inline bool isUpdatable(std::string_view path) { return path.find("gamelogo.png") == path.npos; }
+
 // None: the text is no manifest, or holds a path that isn't allowed.
 std::optional<Manifest> parseManifest(std::string_view text);
 std::string manifestText(const Manifest& manifest);
@@ -37,8 +40,8 @@ std::string manifestText(const Manifest& manifest);
 std::map<std::string, Manifest> packsOf(const std::string& package);
 Manifest baseOf(const std::string& package);  // all content that is in no pack
 
-// Writes everything into `out` that turns the older package into the newer one, and returns the new version's number.
-// Files of earlier updates stay there, for devices with an older version.
+// Writes all files of the newer package into `out`, as an update for players of the older one, and returns the new
+// version's number.
 std::int64_t makeUpdate(const std::string& older, const std::string& newer, const std::string& out);
 
 }

@@ -91,7 +91,7 @@ TEST(Boot, StartsWithoutErrorsAndKeepsDownloads) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     TempFolder user, before, after;
     for (const TempFolder* package : {&before, &after})
-        engine::writeFile(*package / "version.json", R"({"packageVersion": 1})");
+        engine::writeFile(*package / "version.json", engine::readFile(std::string(contentFolder()) + "/version.json"));
     engine::writeFile(after / "sound/new.txt", "");
     update::makeUpdate(before.path, after.path, user / "server/update");
     Value served = parseJson(engine::readFile(user / "server/update/version.json"));

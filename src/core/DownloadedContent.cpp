@@ -137,7 +137,11 @@ static void forgetRefusal(const std::string& userFolder, Refusals which) {
 }
 
 bool DownloadedContent::refuse(const std::string& userFolder, const std::string& reason) {
-    if (downloadedSums(userFolder).empty()) return false;
+    if (downloadedSums(userFolder).empty()) {
+        std::error_code ignored;
+        fs::remove(refusedFile(userFolder), ignored);  // the client fails without downloads, too: they weren't to blame
+        return false;
+    }
     warnOnce("the next start drops the downloaded updates: " + reason);
     noteRefusal(userFolder, Blame::certain);
     return true;
@@ -191,6 +195,15 @@ static bool hasWholeFiles(const std::string& package, const Value& downloaded, b
     });
 } catch (const std::exception&) {
     return false;
+}
+
+// An update's manifest lists all content, and files that it hasn't changed are still the installation's.
+static bool isInstallationDamaged(const std::string& package, const std::string& content, const Value& downloaded) {
+    return std::ranges::any_of(manifestsIn(package, downloaded), [&](const auto& file) {
+        const auto& [path, entry] = file;
+        bool isInstalled = update::isUpdatable(path) && !fs::exists(package + path);
+        return isInstalled && zr::getFileMD5(content + "/" + path) != entry.md5;
+    });
 }
 
 // Exists if a file seemed to be damaged: then the next start compares all files with their sums.
@@ -265,6 +278,8 @@ void DownloadedContent::prepare(const std::string& userFolder, const std::string
     else if (!belongsTo(versionIn(content), downloaded) && !adoptPacks(package, content, downloaded))
         fault = "belong to another installation";
     else if (!hasWholeFiles(package, downloaded, failedStarts > 0 || wasRefused || isDoubted)) fault = "are damaged";
+    else if (wasRefused && isInstallationDamaged(package, content, downloaded))
+        fault = "aren't to blame, as the installation is damaged";
     else if (!wasRefused && failedStarts < tooManyStarts) {
         fs::remove(doubtFile(userFolder), ignored);
         return writeNote(userFolder, {failedStarts + 1});

@@ -11,7 +11,6 @@
 
 static constexpr const char* DB_KEY_SECONDARY_UPDATE = "isSecondaryUpdate";
 static constexpr const char* updateStaging = "update";
-static constexpr const char* neverUpdated = "gamelogo.png";  // not updated, as each edition of the client has its own
 static constexpr int maxRetries = 3;
 static constexpr double versionTimeout = 10;
 static constexpr std::uint64_t maxVersionFileSize = 1 << 20;
@@ -116,7 +115,7 @@ static update::Manifest changesOf(const std::string& name, update::Manifest want
     if (installed.exists(name)) known = update::parseManifest(installed.read(name));
     std::erase_if(wanted, [&](const auto& file) {
         const auto& [path, entry] = file;
-        if (path.find(neverUpdated) != path.npos) return true;
+        if (!update::isUpdatable(path)) return true;
         if (!known) return zr::getFileMD5(installed.find(path)) == entry.md5;
         return known->contains(path) && known->at(path).md5 == entry.md5;
     });

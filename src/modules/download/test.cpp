@@ -38,29 +38,34 @@ using engine::readFile, engine::writeFile;
 namespace {
 
 constexpr const char *changedFile = "ui/other/新, 旧.txt", *addedFile = "sound/added.txt",
-                     *packFile = "model/2103/a.txt";
+                     *packFile = "model/2103/a.txt",
+                     *lostFile = "sound/lost.txt";  // the installation has lost this one
 
-// Two small content packages, and the update from one to the other in the servers' folder.
+// Two small content packages, and the update from one to the other in the servers' folder. They pass for the installed
+// content, or the servers wouldn't offer the update.
 struct Updates {
     TempFolder folder;
     std::string served = folder.path + "/server/update/";
 
     explicit Updates(const std::string& address = "update") : served(folder.path + "/server/" + address + "/") {
         for (std::string package : {"/old/", "/new/"}) {
-            writeFile(folder.path + package + "version.json",
-                      R"({"packageVersion": 1, "packFolders": {"ext1": [], "ext2": ["model/2103"]}})");
+            writeFile(folder.path + package + "version.json", readFile(std::string(contentFolder()) + "/version.json"));
             writeFile(folder.path + package + changedFile, package);
             writeFile(folder.path + package + packFile, "wings");
+            writeFile(folder.path + package + lostFile, "as before");
         }
         writeFile(folder.path + "/new/" + addedFile, "added");
         update::makeUpdate(folder.path + "/old", folder.path + "/new", served);
     }
 
+    void setVersion(const char* field, const Value& value) const {
+        Value version = parseJson(readFile(served + "version.json"));
+        version.set(field, value);
+        writeFile(served + "version.json", toJson(version));
+    }
     // The version record gets the matching sum, as a hostile server could do.
     void serveManifest(const std::string& text) const {
-        Value version = parseJson(readFile(served + "version.json"));
-        version.set("fileMapMd5", zr::MD5(text));
-        writeFile(served + "version.json", toJson(version));
+        setVersion("fileMapMd5", zr::MD5(text));
         writeFile(served + "fileMap.txt", text);
     }
 };
@@ -144,6 +149,23 @@ TEST(Update, IsFetchedPutInPlaceAndNewestAfterTheRestart) {
     EXPECT_EQ(files().read(changedFile), "/new/");
     EXPECT_EQ(kept<DownloadLogic>().getVersionInfo()["originVersion"].whole(), 1);
     EXPECT_FALSE(files().exists(packFile)) << "a pack that was never installed takes no part";
+    EXPECT_TRUE(files().exists(lostFile)) << "an update repairs the installation";
+}
+
+TEST(Update, OneForOlderContentIsNotOffered) {
+    Updates updates;
+    updates.setVersion("contentSum", "last week's");
+    Device device(updates);
+    device.start();
+    EXPECT_EQ(device.settle(), "LoginUI");
+}
+
+TEST(Update, AManifestWithAnImpossibleSizeIsRefused) {
+    auto isValid = [](std::int64_t size) {
+        return update::parseManifest(update::manifestText({{addedFile, {zr::MD5("added"), size}}})).has_value();
+    };
+    EXPECT_TRUE(isValid(0));
+    for (std::int64_t size : {std::int64_t(-1), std::int64_t(1) << 40}) EXPECT_FALSE(isValid(size)) << size;
 }
 
 TEST(Update, TheNextOneReachesPlayersWhoHaveTheLast) {
@@ -182,7 +204,7 @@ TEST(Update, ABadOneChangesNothingAndAGoodOneStillInstalls) {
         {"far too long", [](Updates& u) { writeFile(u.served + addedFile, std::string(4 << 20, 'a')); }},
         {"missing", [](Updates& u) { engine::removeAll(u.served + addedFile); }},
         {"another manifest", [](Updates& u) { writeFile(u.served + "fileMap.txt", "return{\n}"); }},
-        {"no version record", [](Updates& u) { writeFile(u.served + "version.json", R"({"packageVersion": "2"})"); }},
+        {"no version record", [](Updates& u) { u.setVersion("packageVersion", "2"); }},
         {"a path that leads out", [&](Updates& u) { u.serveManifest(entry("ui/../../store.json")); }},
         {"the settings", [&](Updates& u) { u.serveManifest(entry("settings/client.json")); }},
     };
@@ -430,6 +452,38 @@ TEST(Update, OneWithADamagedScreenInTheWorldIsDroppedAtTheNextStart) {
     EXPECT_FALSE(device.wantsRestart);
     device.start();
     EXPECT_FALSE(device.isUpdated());
+}
+
+// The client fails at a file that the update hasn't changed.
+TEST(Update, OneThatCannotBeToBlameIsFetchedAgain) {
+    struct {
+        const char* name;
+        bool isInstallationDamaged, failsWithoutIt, isRefused;
+    } cases[] = {{"the update is bad", false, false, true},
+                 {"a file of the installation is damaged", true, false, false},
+                 {"nobody knows why", false, true, false}};
+    for (const auto& [name, isInstallationDamaged, failsWithoutIt, isRefused] : cases) {
+        SCOPED_TRACE(name);
+        TempFolder user, content;
+        const std::string folder = user.path + "/", package = DownloadedContent::packageFolder(folder);
+        const std::string manifest =
+            update::manifestText({{changedFile, {zr::MD5("new"), 3}}, {lostFile, {zr::MD5("x"), 1}}});
+        Value::Object version{{"packageVersion", 1},
+                              {"originVersion", 1},
+                              {"extList", Value::Object()},
+                              {"fileMapMd5", zr::MD5(manifest)}};
+        writeFile(content / update::versionFile, toJson(version));
+        writeFile(content / lostFile, isInstallationDamaged ? "" : "x");
+        writeFile(package + update::versionFile, toJson(version));
+        writeFile(package + update::baseManifestFile, manifest);
+        writeFile(package + changedFile, "new");
+
+        EXPECT_TRUE(DownloadedContent::refuse(folder, "no screen has come"));
+        DownloadedContent::prepare(folder, content.path);
+        EXPECT_FALSE(std::filesystem::exists(package));
+        if (failsWithoutIt) EXPECT_FALSE(DownloadedContent::refuse(folder, "no screen has come"));
+        EXPECT_EQ(DownloadedContent::isRefused(folder, zr::MD5(manifest)), isRefused);
+    }
 }
 
 // A client that was killed while it deleted an update has left some of its files.
