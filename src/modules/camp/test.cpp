@@ -227,6 +227,20 @@ TEST(CampBattle, AfterDyingAutoFightStaysOffIfItWasOff) {
     EXPECT_FALSE(onHook().getIsAutoBattle());
 }
 
+TEST(CampBattle, ThePlayerFightsOnUntilTheServerLetsHimLeave) {
+    TestHud game(60);
+    game.begin(ACTIVITY_ID::CAMP);
+    game.run(0.5);
+    network().sendMsg(CS_TRI_JOIN{});
+    ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 20));
+    game.server.switches.silent = true;
+    game.hand.tap("CampFightUI/btnExit");
+    game.run(0.3);
+    game.hand.tap("TipsUI/ui/yes");
+    game.run(0.5);
+    EXPECT_TRUE(onHook().getIsAutoBattle());
+}
+
 TEST(CampBattle, ReadingTheResultIsntIdleTime) {
     TestHud game(47);
     game.run(1);

@@ -148,7 +148,6 @@ void CampFightUI::goToBoss() {
 void CampFightUI::askToLeave() {
     showTips(scope(),
              {.text = lang(textAskToLeave), .title = lang(texts::hint), .key = "closeCampFight", .confirm = [] {
-        onHook().stopOnHook();
         network().sendMsg(CS_TRI_LEAVE{});
         network().sendMsg(CS_TRI_FIN_AWARD{});
     }, .yes = lang(texts::confirm), .no = lang(texts::cancel), .tag = leaveQuestion});
