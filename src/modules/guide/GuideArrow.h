@@ -9,6 +9,7 @@ struct GuideOptions {
     Vec2 offsetData = {};
     float waitTime = 0;          // seconds until the arrow presses the widget itself; 0: never
     bool onlyExplains = false;   // after waitTime, the arrow leaves without pressing
+    bool isUrgent = false;       // waitTime also passes while the widget is hidden or covered
     Control* pressed = nullptr;  // what a tap on the text presses; nullptr: the widget itself
 };
 

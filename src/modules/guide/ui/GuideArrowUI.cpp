@@ -113,7 +113,7 @@ void GuideArrowUI::attach(Control& view, const GuideOptions& options, const Cont
     stand(mayChoose ? bestArrowPlace(view, text_, wantedSide_) : place_, from);
     if (place_.textOffset) setOpacity(0);
     if (mayChoose) addTimer([this](auto&&...) { updatePlace(); }, secondsBetweenChecks);
-    if (options.waitTime > 0) createTimer(int(options.waitTime), !options.onlyExplains);
+    if (options.waitTime > 0) createTimer(int(options.waitTime), options);
 }
 
 // Finds a better place when icons or notices have moved. The text moves back to its widget, or closer to it, once there
@@ -238,12 +238,12 @@ void GuideArrowUI::press() {
     pressAsAFingerWould(other);
 }
 
-void GuideArrowUI::createTimer(int seconds, bool presses) {
+void GuideArrowUI::createTimer(int seconds, const GuideOptions& options) {
     isCountingDown_ = true;
     label_->setFontSize(countingFontSize);
     // The button may have been pressed already, by the program or by a key.
     auto hasNewMeaning = [this, meant = meaningOf(*getParent())] { return meaningOf(*getParent()) != meant; };
-    setCountdown(*this, seconds, [this, presses, hasNewMeaning](int left) {
+    auto count = [this, presses = !options.onlyExplains, hasNewMeaning](int left) {
         if (hasNewMeaning()) return takeStep();
         secondsLeft_ = left;
         showText();
@@ -252,7 +252,10 @@ void GuideArrowUI::createTimer(int seconds, bool presses) {
             else takeStep();
         };
         if (left == 0) addTimer(end, 0.1, 1);  // a timer, as the arrow's actions stop when it moves aside
-    });
+    };
+    if (!options.isUrgent) return setCountdown(*this, seconds, count);
+    count(seconds);
+    addTimer([count, left = seconds]() mutable { count(--left); }, 1, seconds);
 }
 
 void GuideArrowUI::onTouchCallBack(const Event::TouchEvent& event) {

@@ -31,7 +31,7 @@ private:
     bool hasWordsAt(Vec2 point) const;  // whether the text is there, and no other widget covers it or takes taps there
 
     void press();  // after a tap on the text
-    void createTimer(int seconds, bool presses);
+    void createTimer(int seconds, const GuideOptions& options);
     void onTouchCallBack(const Event::TouchEvent& event);
 
     const std::string text_;

@@ -89,7 +89,7 @@ void MainUIGuides::guideMount() {
 
 void MainUIGuides::guideHook() {
     guideInfo().setCurGuideStep(ONHOOK_GUIDE, 1);
-    GuideInterface::doGuide(hook.get(), ONHOOK_GUIDE);
+    GuideInterface::doGuide(hook.get(), ONHOOK_GUIDE, 1, {.isUrgent = true});  // monsters attack him meanwhile
 }
 
 // Points at the rage bar first, and when it is full, at the button of the rage skill.
