@@ -134,6 +134,13 @@ TEST(Guide, TheArrowAtAutoFightEndsWithItsMap) {
     EXPECT_FALSE(GuideInterface::getGuideArrow(&hook));
 }
 
+TEST(Guide, AutoFightBeginsEvenIfItsButtonIsFoldedAwayDuringTheCountdown) {
+    TestHud game(9);
+    eventBus().dispatch(Event::MainUIGuideMsg{ONHOOK_GUIDE});
+    game.press("bottomright/switch");
+    EXPECT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 6));
+}
+
 TEST(Guide, AMissedTouchEndOnAnArrowsWordsLosesNoLaterTap) {
     TestHud game(9);
     int clicks = 0;
@@ -370,6 +377,16 @@ TEST(Guide, TheMountIsPreviewedPresentedClaimedAndMountedWithASwipe) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::GuideRideUI));
     EXPECT_TRUE(game.until([] { return sceneProxy().getPlayerRideState() != BattleDefine::ROLE_RIDE_STATE_DOWN; }, 1));
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 5));
+}
+
+TEST(Guide, ATapBesideTheMountsPresentationDoesntStopTheStory) {
+    TestHud game(5);
+    onHook().startOnHook();
+    finishMainQuest(game);
+    game.hand.tap("60,400");
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::GuideRideUI));
+    game.hand.run("drag 640,200 640,400");
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 8));
 }
 
 TEST(Guide, ANewPieceIsShownAfterTheFeatureThatCameWithIt) {

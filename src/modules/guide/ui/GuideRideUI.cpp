@@ -1,5 +1,6 @@
 #include "modules/guide/ui/GuideRideUI.h"
 
+#include "core/base/UserAction.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
@@ -24,7 +25,12 @@ void GuideRideUI::build() {
 }
 
 void GuideRideUI::onShow() {
-    onHook().stopOnHook();  // the player can't mount during an attack, and another attack would dismount him
+    // The player can't mount during an attack, and another attack would dismount him. The tap that opened this screen
+    // wasn't meant to stop auto-fight, or the main quests would wait.
+    {
+        UserAction::ByItself byItself;
+        onHook().stopOnHook();
+    }
     setCountdown(*this, COUNTDOWN_TIME, [this](int left) {
         tipstxt->setString(lang(textMountsIn, left));
         if (left == 0) mount();
