@@ -16,7 +16,6 @@ static constexpr int textNameAndLevel = 100567, textFromLevel = 13503, textIsThe
 static constexpr int textBackIn = 50109001, textLastKiller = 50109002, textBoxesLeft = 50109003,
                      textNotThere = 50109004;
 static constexpr Color there{0x63, 0xd4, 0x71}, toCome{0xf1, 0xcf, 0x86}, tooHigh{0xff, 0x9a, 0x7a};
-static constexpr float tallestModel = 185;
 static constexpr float slideSeconds = 0.6f;  // after this time the cards are in place
 
 struct WorldBossUI::Card : Bound {
@@ -77,10 +76,17 @@ void WorldBossUI::showHint() {
     else rtTips->setString(refreshTimesLine(moduleInfo<WorldBossInfo>().refreshTimeList));
 }
 
+// A boss fills its stand: a broad one up to the edges, a slender one up to its name.
+static float scaleOnStand(const MonsterRow& monster) {
+    constexpr float tallest = 210, broadest = 146;
+    const float scale = std::min(tallest / float(monster.name_y), broadest / float(2 * monster.volume));
+    return scale * float(monster.body_scale) / 100;
+}
+
 void WorldBossUI::show(Card& card, const BossRow& row) {
     const MonsterRow& monster = conf::monster().at(row.id);
     card.name->setString(lang(textNameAndLevel, monster.name, row.lev));
-    showBossModel(*card.model, monster.cid, float(monster.body_scale) / 100 * tallestModel / float(monster.name_y));
+    showBossModel(*card.model, monster.cid, scaleOnStand(monster));
     showBossAwards(*card.self, row.award);
     showState(card, row);
 
