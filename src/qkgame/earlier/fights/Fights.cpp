@@ -77,11 +77,24 @@ static Vec2 aheadOf(const Player& he) {
     return he.getPosition() + Vec2{step(way.x), step(way.y)};
 }
 
+// Selects the nearest actor that the attack hits: on open maps and boss maps, never a player.
+static void selectNearest(std::vector<Role*> hit) {
+    bool hunts = MapTypeUtil::isInNormalMap() || MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS);
+    std::erase_if(hit, [=](const Role* role) { return hunts && role->getObjType() == BattleDefine::OBJ_TYPE_HERO; });
+    if (hit.empty()) return;
+    Player& he = fighter();
+    he.setTargetObj(*std::ranges::min_element(
+        hit, {}, [&he](const Role* role) { return Math::distance(role->getPosition(), he.getPosition()); }));
+    startAutoAttTarget();
+}
+
 static void cast(int skillId) {
     using namespace BattleDefine;
     Player& he = fighter();
     if (he.isDiedState() || he.getState() == ROLE_STATE_DIZZY) return;
     he.useRockerCacheDirection();
+    std::vector<Role*> targets = TargetManager::getTargetList(skillId);
+    if (!he.getTargetObj()) selectNearest(targets);  // so that he turns to it, and the skill's effects fly there
     Obj* target = he.getTargetObj();
     Vec2 aim = target ? target->getPosition() : aheadOf(he);
     if (he.isMoveState()) he.synchronizePlayerPosition();
@@ -97,7 +110,6 @@ static void cast(int skillId) {
     // The rage skill has no pose whose end would start a waiting order.
     if (he.isIdleState() && PlayerManager::hasOrder()) he.setDirty();
 
-    std::vector<Role*> targets = TargetManager::getTargetList(skillId);
     std::vector<ActorId> ids;
     for (const Role* role : targets) ids.push_back(role->getObjId());
     SceneMessageSender::sendUseSkill(skillId, aim, he.getPosition(), ids);
@@ -107,14 +119,6 @@ static void cast(int skillId) {
     if (!holds(KNIFE_LIGHT_SOUND_EFFECT_LIST, skill.audio_attack.value_or(""))) Hero::playSkillAudioEffect(skillId);
     he.playSpellAudioEffect(skillId, holds(SKILL_XP_LIST, skillId));
     eventBus().dispatch(Event::MainPlayerAttack{});
-    // Without a target, the nearest actor that the attack hits is selected: on open maps and boss maps, never a player.
-    bool hunts = MapTypeUtil::isInNormalMap() || MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS);
-    std::erase_if(targets,
-                  [=](const Role* role) { return hunts && role->getObjType() == BattleDefine::OBJ_TYPE_HERO; });
-    if (target || targets.empty()) return;
-    he.setTargetObj(*std::ranges::min_element(
-        targets, {}, [&he](const Role* role) { return Math::distance(role->getPosition(), he.getPosition()); }));
-    startAutoAttTarget();
 }
 
 static void castGathering(Obj& thing) {

@@ -31,6 +31,16 @@ TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAttacksUntilTheMonsterIsDead) {
     }
 }
 
+TEST_F(EarlierWorldPlay, ASkillThatHitsAMonsterBehindThePlayerTurnsHimToIt) {
+    constexpr int secondSkill = 2;  // hits all around him
+    ActorId demon = game.spawn(1202, {280, 0});
+    ASSERT_TRUE(game.until([&] { return battleScene()->getObj(demon); }));
+    mainPlayer().setDirection(BattleDefine::DIRECTION_LEFT);
+    sceneProxy().useSkill(secondSkill);
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), demon);
+    EXPECT_EQ(mainPlayer().getDirection(), BattleDefine::DIRECTION_RIGHT);
+}
+
 // For example a siege tower behind a wall: the player must not end up inside it.
 TEST_F(EarlierWorldPlay, TheWayAroundACornerEndsInFrontOfTheTarget) {
     constexpr int banner = 2410211;
