@@ -300,6 +300,18 @@ TEST_F(GrowthLines, ALinesGainIsNotShownOnAnotherLinesPage) {
     EXPECT_FALSE(shows(page + "bottom/progressnode/star2"));
 }
 
+TEST_F(GrowthLines, AFloatingGainDisappearsWithItsLine) {
+    setStep(TYPE_ZQ, 20);
+    give({rein, 100});
+    open(TYPE_ZQ);
+    tap(controls + "advanceOneTime", 0.2);
+    auto& gains = static_cast<Control&>(game.hand.find(page + "gains"));
+    EXPECT_EQ(gains.getChildrenCount(), 1);
+    MountLogic::openMountUI(TYPE_XY);
+    game.run(0.1);
+    EXPECT_EQ(gains.getChildrenCount(), 0);
+}
+
 TEST_F(GrowthLines, SeveralStarsAtOnceShareAResultScreen) {
     setStep(TYPE_XY, 2);
     for (int step : {3, 4, 5}) server::setLineStep(game.player, TYPE_XY, step);

@@ -14,6 +14,10 @@ static float fractionOf(std::int64_t lucky, const StepRow* row) {
 void BlessingBar::build() {
     bind(page_, "newMountUI");
     marker->setAnchorPointInplace(0.5f, 0.5f);
+    constexpr int inFront = 200;
+    gains_ = create<Control>();
+    gains_->setName("gains");
+    page_.addChild(gains_, inFront);
     show(0, 0);
     stepNow->setString("");  // empty until the line's data arrives
     stepNext->setString("");
@@ -63,6 +67,11 @@ void BlessingBar::updateBottomStep() {
 
 void BlessingBar::stop() { node->stopAllActions(); }
 
+void BlessingBar::reset() {
+    stop();
+    gains_->removeAllChildren();
+}
+
 void BlessingBar::runTo(float from, float to, int star, Call<void()> onEnd) {
     using namespace engine;
     stop();
@@ -90,12 +99,12 @@ void BlessingBar::runFull(const Event::MountUIStepChange& rise, Call<void()> onF
 
 void BlessingBar::floatGain(std::int64_t blessing) {
     using namespace engine;
-    constexpr int textGain = 132202, zOrder = 200;
+    constexpr int textGain = 132202;
     constexpr float above = 30, rise = 50;
     auto label = Label::createWithText("gain", lang(textGain, blessing), 20, {0, 255, 0});
     label->enableStroke({0, 0, 0, 255}, 2);
     label->setAnchorPoint(0.5f, 0);
-    addTemporary(page_, label, node->convertToWorldSpace({marker->getPositionX(), above}), zOrder);
+    addTemporary(*gains_, label, node->convertToWorldSpace({marker->getPositionX(), above}));
     label->runAction(sequence(moveBy(0.5f, {0, rise}), delay(0.2f), removeSelf()));
 }
 

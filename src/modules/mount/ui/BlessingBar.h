@@ -18,7 +18,8 @@ public:
     void gain(int preLucky);                                                  // runs to the line's current blessing
     void runFull(const Event::MountUIStepChange& rise, Call<void()> onFull);  // fills the section before the new star
     void lightStar();
-    void stop();  // stops the animation without calling its callback
+    void stop();   // stops the animation without calling its callback
+    void reset();  // for another line: the previous one's gains disappear, too
 
 private:
     Control& starNode(int number) const;
@@ -35,5 +36,6 @@ private:
     Child<Label> stepNow{this, "bottom/stepNow"}, stepNext{this, "bottom/stepNext"}, maxStep{this, "bottom/maxStep"};
 
     MountContentUINew& page_;
+    Ref<Control> gains_;  // holds the words that float up
     float fraction_ = 0;  // how much of the current section is filled
 };

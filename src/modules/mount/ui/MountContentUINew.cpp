@@ -36,7 +36,7 @@ void MountContentUINew::onShow(MountType type) {
     highesetNode->setVisible(false);
     hideFigure->setVisible(kind_->canHideFigure());
     model.reset();
-    bar.stop();
+    bar.reset();
     stepUp.reset();
     attributes.reset();
     slots.refresh();
