@@ -77,6 +77,25 @@ TEST_F(Duels, AWonDuelOpensAChest) {
 }
 
 // Opponents are bots, and so are the player's friends.
+TEST_F(Duels, AnItemOnOfferMakesWayForTheDuel) {
+    openLobby();
+    game.server.command("give 5020001 1");
+    game.run(0.5);
+    auto isOffered = [] {
+        Panel* offer = uiManager().getOpenedUI("ItemFastUseUI");
+        return offer && offer->isVisible();
+    };
+    EXPECT_TRUE(isOffered());
+    game.hand.tap(page("match"));
+    game.run(13);
+    EXPECT_FALSE(isOffered());
+    game.server.command("slay");
+    game.run(1);
+    game.hand.tap("CrossServerArenaResultUI/resultInfo/Exit");
+    game.run(4);
+    EXPECT_TRUE(isOffered());
+}
+
 TEST_F(Duels, OpponentsAreNoFriendsOrGuildMates) {
     game.server.command("guild join");
     openLobby();

@@ -10,6 +10,7 @@
 #include "modules/bag/FastUse.h"
 #include "modules/bag/Reminders.h"
 #include "modules/bag/UseCheck.h"
+#include "modules/battleScene/frame/Placement.h"
 #include "modules/camp/Camp.h"
 #include "modules/dress/Dress.h"
 #include "modules/item/Item.h"
@@ -21,6 +22,8 @@
 #include "modules/mount/MountLogic.h"
 #include "modules/rune/Rune.h"
 #include "protocol/ItemProtocol.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 static constexpr int textGoThere = 85105, textPutOn = 70165, textUseNow = 111205;
 static constexpr int textCanWear = 100312, textCanStep = 100313, textCanRefine = 100314;
@@ -59,6 +62,7 @@ void ItemFastUseUI::build() {
     use->onClick = [this] { onUseClicked(); };
     close->onClick = [this] { dismissShown(); };
     listen<Event::BagRefresh, Event::RoleEquipUpdate>(&ItemFastUseUI::refreshUI);
+    listen<Event::MapChange>(&ItemFastUseUI::makeWayForDuel);
     every(1, [this] { countDown(); });
 }
 
@@ -74,10 +78,17 @@ void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
         addOffer(*unit);
     }
     restartCountdown();
+    makeWayForDuel();
     refreshUI();
 }
 
 void ItemFastUseUI::onHide() { waiting_.clear(); }
+
+// The offer comes back after the duel.
+void ItemFastUseUI::makeWayForDuel() {
+    Placement::of(*this).hide(Hidden::notNeeded, MapTypeUtil::isInSyn1v1());
+    uiManager().updateZOrder();
+}
 
 // An ignored offer closes, or it would cover the player's fights for long. The countdown pauses while something covers
 // the offer, and restarts after windows and reconnects.

@@ -21,6 +21,7 @@ private:
     void addOffer(BagUnit unit);
     void restartCountdown();
     void countDown();
+    void makeWayForDuel();
     void refreshUI();
     void onUseClicked();
     void dismissShown();
