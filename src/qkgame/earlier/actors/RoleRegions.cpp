@@ -7,6 +7,7 @@
 #include "modules/master/Master.h"
 #include "platform/base/Change.h"
 #include "platform/engine/Action.h"
+#include "qkgame/control/OnHookController.h"
 #include "qkgame/earlier/actors/Role.h"
 #include "qkgame/earlier/actors/StageScene.h"
 #include "qkgame/view/render/parts/BubbleRo.h"
@@ -68,7 +69,8 @@ void Role::checkInAndOutSafeArea(bool showsMessage) {
 }
 
 // The area's edge is ragged, so the message waits for a moment without another change. An open window delays it
-// further. If the player is back on his old side by then, no message is shown.
+// further. If the player is back on his old side by then, no message is shown. Auto-fight may cross the area again and
+// again, and says nothing.
 void Role::showSafeAreaMessage(bool showsMessage) {
     constexpr float moment = 0.5f;
     stopAction(safeMessage_);
@@ -80,7 +82,7 @@ void Role::showSafeAreaMessage(bool showsMessage) {
         popUps().add({.kind = "safeArea", .turn = Turn::gain, .show = [role = WeakRef<Role>(this)] {
             if (!role || role->shownSafe_ == role->isSafe_) return;
             role->shownSafe_ = role->isSafe_;
-            ::say(role->isSafe_ ? textEntersSafeArea : textLeavesSafeArea);
+            if (!OnHookController::isActive()) ::say(role->isSafe_ ? textEntersSafeArea : textLeavesSafeArea);
         }});
     })));
 }

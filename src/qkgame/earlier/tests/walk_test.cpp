@@ -2,6 +2,8 @@
 #include "core/managers/TextureCache.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "platform/base/Change.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/earlier/mainPlayer/PlayerManager.h"
 #include "qkgame/earlier/map/Npc.h"
@@ -185,6 +187,22 @@ TEST_F(EarlierWorldPlay, ASafeAreaIsAnnouncedWhenTheWindowCloses) {
     uiManager().closeUI("BagUI");
     game.run(0.5);
     EXPECT_THAT(game.said(), testing::ElementsAre(lang(textEnters)));
+}
+
+// Its monsters live on both sides of the square.
+TEST(EarlierWorldHunt, InTheCapitalDoesntRepeatThatTheSquareIsSafe) {
+    constexpr int textEnters = 6020, textLeaves = 6021;
+    InEarlierWorld setting;
+    TestWorld game{60};
+    game.goTo(103, {1800, 780});
+    onHook().startOnHook(0);
+    int crossings = 0;
+    bool isSafe = false;
+    EXPECT_FALSE(game.until([&] {
+        crossings += changeTo(isSafe, battleScene()->getMap().isSafeGrid(game.here()));
+        return game.hasSaid(textEnters) || game.hasSaid(textLeaves);
+    }, 40));
+    EXPECT_GT(crossings, 4);
 }
 
 TEST_F(EarlierWorldPlay, AStopOrderAndALostConnectionEndAWalk) {
