@@ -52,6 +52,8 @@ struct Digging : testing::Test {
     TestHud game;
 };
 
+struct DiggingInTheFirstWorld : InEarlierWorld, Digging {};
+
 }
 
 TEST_F(Digging, TheDailyMapLeadsToATreasure) {
@@ -173,6 +175,18 @@ TEST_F(Digging, WalkingAwayEndsTheDigging) {
     auto& icon = *BattleUIInterface::getIconBar(BattleUIInterface::IconBar::treasure);
     game.run(26);
     EXPECT_TRUE(GuideInterface::getGuideArrow(icon.find<Control>("icon")));
+}
+
+TEST_F(DiggingInTheFirstWorld, OneTapDuringAStunDoesntEndIt) {
+    constexpr int stun = 1303;
+    giveMaps(1);
+    standAtTreasure();
+    game.hand.tap("TreasureUI/goto");
+    game.run(2);
+    game.player.addBuff(stun);
+    game.run(0.5);
+    game.tapGround(game.here() + Vec2{120, 0});
+    EXPECT_TRUE(game.until([&] { return dug() == 1; }, 15));
 }
 
 TEST_F(Digging, DiggingCanBeStartedAgainAfterWalkingAway) {

@@ -146,7 +146,8 @@ private:
     std::optional<Vec2> beginTouchPos_;
     bool beganOnGround_ = false;
     ObjectTap objectTap_;
-    double barUntil_ = 0;                   // end of the player's gathering or digging, in timers().now()
+    double digsUntil_ = 0;                  // end of the player's digging, in timers().now()
+    bool digsAfterStun_ = false;            // a stun has interrupted it
     double nextBuffWord_ = 0;               // when the next buff name may appear without covering the last one
     std::array<double, 3> confirmUntil_{};  // for each reason to ask: a second tap before this time counts as confirmed
     std::vector<Ref<Obj>> toAct_;           // used within one frame; a member only to reuse its memory

@@ -61,11 +61,11 @@ bool BattleScene::checkClickMapCancelState() {
     constexpr double timeToConfirm = 1;
     constexpr int textStopsGathering = 6013, textStopsDigging = 6014, textTapAgainToStop = 89119;
     double now = timers().now();
+    bool digs = now < digsUntil_ || (digsAfterStun_ && player_->getVo().isStunned());
     bool gathers = player_->getIsCollecting(),
          walksAutomatically = player_->getIsAutoFindPath() && player_->isMoveState();
-    const std::pair<bool, int> reasons[] = {{gathers, textStopsGathering},
-                                            {!gathers && now < barUntil_, textStopsDigging},
-                                            {walksAutomatically, textTapAgainToStop}};
+    const std::pair<bool, int> reasons[] = {
+        {gathers, textStopsGathering}, {!gathers && digs, textStopsDigging}, {walksAutomatically, textTapAgainToStop}};
     for (std::size_t i = 0; i < std::size(reasons); ++i) {
         bool isConfirmed = now < std::exchange(confirmUntil_[i], 0);
         if (!reasons[i].first || isConfirmed) continue;
@@ -77,9 +77,14 @@ bool BattleScene::checkClickMapCancelState() {
 }
 
 void BattleScene::listenForProgressBars() {
-    eventBus().listen<Event::MainUIShowCollectBar>(
-        lifetime(), [this](const Event::MainUIShowCollectBar& bar) { barUntil_ = timers().now() + bar.singTime; });
-    eventBus().listen<Event::MainUIHideCollectBar>(lifetime(), [this](auto&) { barUntil_ = 0; });
+    eventBus().listen<Event::MainUIShowCollectBar>(lifetime(), [this](const Event::MainUIShowCollectBar& bar) {
+        bool gathers = player_ && player_->getIsCollecting();
+        digsUntil_ = gathers ? 0 : timers().now() + bar.singTime;
+    });
+    eventBus().listen<Event::MainUIHideCollectBar>(lifetime(), [this](auto&) {
+        digsAfterStun_ = player_ && player_->getVo().isStunned() && timers().now() < digsUntil_;
+        digsUntil_ = 0;
+    });
 }
 
 }
