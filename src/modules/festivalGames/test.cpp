@@ -722,6 +722,22 @@ TEST(FestivalGames, TheFreeDrawsLeftAreRightAtOnce) {
     }
 }
 
+TEST(FestivalGames, APriceIsRedOnlyIfThePlayerHasLessGold) {
+    TestGame game;
+    game.player.set(UPDATE_GOLD, 60);
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::pyramid));
+    game.run(1);
+    auto isRed = [&](const char* price) {
+        Color ink = dynamic_cast<Label&>(game.hand.find(pageOf(FestivalGame::pyramid) + price)).getFontColor();
+        return ink.r > ink.g;
+    };
+    for (std::int64_t one : {50, 70}) {
+        festivalGames().pyramid.oneGold = one;
+        eventBus().dispatch(Event::PyramidData{});
+        EXPECT_EQ(isRed("bottom/one/onenumber"), one > 60) << one;
+    }
+}
+
 TEST(FestivalGames, FreeDigsEarnedByAPaidDrawAreShownAtOnce) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 1000);

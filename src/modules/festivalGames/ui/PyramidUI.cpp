@@ -54,11 +54,10 @@ void PyramidUI::refreshView() {
 }
 
 void PyramidUI::refreshCosts() {
-    constexpr std::int64_t enoughForOne = 100, enoughForTen = 1000;  // with less, the price is red
     const PyramidState& info = pyramidRecord();
     bool isFree = info.freeTime > 0;
-    showPrice(*onenumber, info.oneGold, info.canPay(enoughForOne));
-    showPrice(*number, info.priceOfTen(), info.canPay(std::min(enoughForTen, info.priceOfTen())));
+    showPrice(*onenumber, info.oneGold, info.canPay(info.oneGold));
+    showPrice(*number, info.priceOfTen(), info.canPay(info.priceOfTen()));
     one->setVisible(!isFree);
     free->setVisible(isFree);
     free->setString(lang(GameText::freeDraws, info.freeTime));
