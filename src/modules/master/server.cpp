@@ -31,10 +31,14 @@ struct Skills {
     RECORD(list, halo)
 };
 
-const std::vector<SkillData>& skillsOf(Player& player) { return player.get<Skills>().list; }
+std::vector<SkillData> skillsOf(Player& player) {
+    std::vector<SkillData> known = player.get<Skills>().list;
+    std::erase_if(known, [](const SkillData& skill) { return !conf::skill().find(skill.skillId); });
+    return known;
+}
 
 int skillLevel(Player& player, int skillId) {
-    const std::vector<SkillData>& list = skillsOf(player);
+    const std::vector<SkillData>& list = player.get<Skills>().list;
     auto skill = std::ranges::find(list, skillId, &SkillData::skillId);
     return skill == list.end() ? 0 : skill->skillLevel;
 }
@@ -64,13 +68,8 @@ void setHalo(Player& player, int skillId) {
 // The halo is sent first. Otherwise the client would choose a halo when the list arrives.
 static void tellSkills(Player& player) {
     if (int halo = haloOf(player)) player.send(SC_PLAYER_HALO_SKILL{halo});
-    std::vector<SkillData> skills;
-    for (SkillData skill : skillsOf(player)) {
-        const SkillRow* row = conf::skill().find(skill.skillId);
-        if (!row) continue;  // an update has removed it
-        skill.cd = cooldownLeft(player, *row);
-        skills.push_back(skill);
-    }
+    std::vector<SkillData> skills = skillsOf(player);
+    for (SkillData& skill : skills) skill.cd = cooldownLeft(player, conf::skill().at(skill.skillId));
     player.send(SC_PLAYER_SKILL_LIST{skills});
 }
 
