@@ -237,6 +237,19 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
 }
 
 // CrossServerBossTraceUI starts auto-fight when the player arrives, and opens again after each login.
+TEST_F(Bosses, BesideTheCrossServerBossesTheHallOnlyCloses) {
+    ASSERT_TRUE(entersCrossBossLobby());
+    sceneProxy().playerMoveTo({}, game.here() + Vec2{200, 0}, {});
+    game.run(3);
+    Vec2 here = game.here();
+    BossHallInterface::openBossHallUI(CROSS_BOSS);
+    game.run(0.5);
+    game.hand.tap("BossHallUI/page:crossServerBoss/btnGoto");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::BossHallUI));
+    game.run(3);
+    EXPECT_EQ(game.here(), here);
+}
+
 TEST_F(Bosses, StoppedAutoFightStaysOffAfterALostConnection) {
     game.logIn();
     game.begin(ACTIVITY_ID::CROSS_SERVER_BOSS_2);
@@ -267,6 +280,18 @@ TEST_F(Bosses, NoLifeIsShownOnceTheBossHasLeft) {
     game.server.command("activity end");
     game.run(2.1);
     EXPECT_EQ(game.text("WorldBossDamageRankUI/panel/txtdamage"), lang(50109004));
+}
+
+TEST_F(Bosses, AfterAWorldBossPlayersGoHomeButTheyMayWaitForAnEliteOne) {
+    game.begin(ACTIVITY_ID::WORLD_BOSS2);
+    game.run(1.1);
+    for (int boss : {stoneGiant, oldApe}) {
+        game.player.ask(CS_WORLD_BOSS_ENTER{boss});
+        ASSERT_TRUE(arrives(conf::worldboss().at(boss).map_id));
+        attack(100);
+        game.run(65);
+        EXPECT_EQ(game.player.currentPlay() == nullptr, boss == stoneGiant);
+    }
 }
 
 TEST_F(Bosses, LeavingAtOnceKeepsTheRedPacket) {
@@ -436,6 +461,15 @@ TEST_F(Bosses, APlayerWhoLeadsTheDiceOfTwoBossesGetsBothPrizes) {
     game.player.ask(CS_WORLD_BOSS_LEAVE{});
     game.run(3);
     EXPECT_EQ(server::countItem(other, diceAward), 2);
+}
+
+TEST(BossStory, AfterAnEliteBossTheFirstChaptersGoOn) {
+    TestHud game(45);
+    game.player.ask(CS_WORLD_BOSS_ENTER{oldApe});
+    ASSERT_TRUE(game.untilOn(7011));
+    game.run(2);
+    game.server.command("slay");
+    EXPECT_TRUE(game.until([&] { return !game.player.currentPlay(); }, 20));
 }
 
 TEST(BossRestart, DicePrizeAndRedPacketSurviveARestart) {

@@ -150,9 +150,20 @@ struct Lair : Play {
         std::erase_if(victors, [this](Player* one) { return one->currentPlay() != this; });
         noteBossDeath(game, row, victors.empty() ? by.data.playerName : victors.front()->data.playerName);
         for (Player* victor : victors) pay(*victor, fallen.hurtBy.rankOf(*victor));
+        sendPlayersHome();
         if (isElite() || victors.empty()) return;
         announce(game, {textBossBeaten, {param::player(*victors.front()), param::monster(fallen.row.name)}});
         handOutPool(victors);
+    }
+
+    // An elite boss soon returns, so players may wait for it. Others don't before their next hours.
+    void sendPlayersHome() {
+        constexpr int secondsToLeave = 60;  // enough for the red packet
+        if (isElite()) return;
+        after(secondsToLeave, [this] {
+            if (boss()) return;
+            for (Player* player : players()) goHome(*player);
+        });
     }
 
     void throwDice(Player& player) {
@@ -186,7 +197,7 @@ private:
         if (!lives) {  // the boss's hours are over
             boss()->remove();
             for (Player* player : players()) player->tell(textBossHasLeft);
-            return;
+            return sendPlayersHome();
         }
         fightOf(game, row).applyTo(spawn(row.id, spot(row.map_id, "boss")));
         for (Player* player : players()) bringBots(*player);

@@ -39,6 +39,7 @@ static const SceneRow& lobbyMapRow() { return conf::scene().at(MapTypeUtil::CROS
 
 static void flyToLobbyMap() {
     const SceneRow& map = lobbyMapRow();
+    if (master().getCurMapId() == map.id) return uiManager().closeWindows();
     if (!sceneProxy().mayFlyOrSay(map.id)) return;
     sceneProxy().playerMoveTo(map.id, {map.safeposx, map.safeposy}, {.fly = true});
     uiManager().closeWindows();

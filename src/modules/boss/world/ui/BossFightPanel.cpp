@@ -10,8 +10,10 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/boss/world/WorldBossInfo.h"
+#include "modules/guide/GuideInfo.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
+#include "platform/base/Change.h"
 
 static constexpr int textEliteRules = 50109005;
 static constexpr int textEliteBoss = 46045, textWorldBoss = 70522, textBoxes = 50109006;
@@ -66,8 +68,20 @@ void BossFightPanel::drawNews() {
     if (auto news = std::exchange(shield_, {})) shieldBox_.show(news->max, news->left);
 }
 
-// The exit is lit while the boss is dead or away, as nothing else is left to do.
-void BossFightPanel::lightExit(bool isLit) { showBtnEffect(*close, effects::claimLight, isLit); }
+// The exit is lit while the boss is dead or away, as nothing else is left to do. In the first chapters it presses itself,
+// and the story goes on.
+void BossFightPanel::lightExit(bool isLit) {
+    constexpr int secondsToLeave = 10;
+    showBtnEffect(*close, effects::claimLight, isLit);
+    if (!changeTo(isExitLit_, isLit)) return;
+    stopCountdown(*close);
+    txtExit->setString("");
+    if (!isLit || !moduleInfo<GuideInfo>().isDuringNewGuide()) return;
+    setCountdown(*close, secondsToLeave, [this](int left) {
+        txtExit->setString(Time::getMSByTime(left));
+        if (left == 0) onClose();
+    });
+}
 
 void BossFightPanel::showFallen(bool isFallen) {
     sprKill->setVisible(isFallen);

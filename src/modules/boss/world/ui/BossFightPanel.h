@@ -48,6 +48,9 @@ private:
     Child<DisplayObject> sprKill{this, "panel/sprKill"};
     Child<ListView> ranklist{this, "panel/ranklist"};
     Child<Button> help{this, "panel/help"}, close{this, "close"};
+    Child<Label> txtExit{this, "txtExit"};  // the time until the player leaves
+
+    bool isExitLit_ = false;
 
     // Updates that aren't drawn yet.
     std::optional<Ranking> ranking_;
