@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/convoy/ConvoyInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -53,8 +54,13 @@ void Convoy::openConvoy() {
     if (hasOneLeftOrSay()) invite();
 }
 
+// If the player has opened a window on the way, this one waits until it closes.
 void Convoy::openUI() {
-    if (!uiManager().isUIOpened(Screen::ConvoyWindowUI)) uiManager().openUI(Screen::ConvoyWindowUI);
+    auto open = [mapId = master().getCurMapId()] {
+        bool isThere = mapId == master().getCurMapId() && !EscortState::inConvoyOrGuard();
+        if (isThere && !uiManager().isUIOpened(Screen::ConvoyWindowUI)) uiManager().openUI(Screen::ConvoyWindowUI);
+    };
+    popUps().add({.kind = "escort's lady", .turn = Turn::pursuit, .show = open});
 }
 
 enum class Travel { onFoot, flying };  // flying: if the player may

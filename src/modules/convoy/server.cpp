@@ -452,6 +452,27 @@ static void release(Player& bot) {
     if (bot.data.pkMode != PK_MODE_PEACE) bot.set(UPDATE_PK_MODE, PK_MODE_PEACE);
 }
 
+struct GuardAway {
+    std::int64_t since = 0;  // when the guard left the owner's map; 0: he is there
+};
+
+// An owner who is a bot only walks on while a player sees him: without his guard he would never arrive.
+static bool hasLeftOwner(Player& guard, Player& owner) {
+    constexpr int secondsToReturn = 30;
+    std::int64_t& since = guard.unsaved<GuardAway>().since;
+    bool isThere = guard.where().place == owner.where().place;
+    if (isThere || guard.isBot() || guard.currentPlay() || !owner.isBot()) return since = 0, false;
+    if (since == 0) since = guard.game.now();
+    return guard.game.now() >= since + secondsToReturn;
+}
+
+static void dismissGuard(Player& guard, Player& owner) {
+    escortOf(owner).guard = {};
+    escortOf(guard).guards = {};
+    guard.unsaved<GuardAway>() = {};
+    guard.send(SC_CONVOY_RESULT{0, ConvoyEnding::guardLeft, ConvoyRole::guard});
+}
+
 // Ends the guarding when the escort is over, even if the lady's owner is offline. Also ends bots' escorts at the ferry,
 // and lets guarding bots follow the owner.
 static void checkEscort(Player& player) {
@@ -462,6 +483,7 @@ static void checkEscort(Player& player) {
         escort.guards = {};
         player.send(SC_CONVOY_GUARD_TIMEOUT{});
     }
+    if (escort.guards != PlayerId::None && hasLeftOwner(player, *owner)) dismissGuard(player, *owner);
     if (!player.isBot()) return;
     if (player.currentPlay()) return release(player);  // a bot called into a dungeon must fight there
     bool isAtFerry = escort.colour && isAtPoint(player, ferryPoint);

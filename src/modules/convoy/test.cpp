@@ -374,6 +374,28 @@ TEST_F(ConvoyTest, AGuardWhoHasWalkedAwayStaysThereAfterAReconnect) {
     EXPECT_LT(Math::distance(*sceneProxy().getPlayerPosition(), here), 200);
 }
 
+TEST_F(ConvoyTest, AGuardWhoStaysOnAnotherMapIsFree) {
+    game.begin(ACTIVITY_ID::CONVOY2);
+    guardAMate();
+    Convoy::stopFollowing();
+    game.goTo(101, {1500, 900});
+    game.run(20);
+    EXPECT_TRUE(EscortState::inGuarding()) << "he may still return";
+    EXPECT_TRUE(game.until([] { return !EscortState::inGuarding(); }, 15));
+}
+
+TEST_F(ConvoyTest, TheLadysWindowWaitsUntilAnotherOneCloses) {
+    game.begin(ACTIVITY_ID::CONVOY2);
+    game.goTo(103, start);
+    auto isOpen = [] { return uiManager().isUIOpened(Screen::ConvoyWindowUI); };
+    uiManager().openUI("BagUI", {});
+    Convoy::goToAcceptDistination();
+    game.run(5);
+    EXPECT_FALSE(isOpen());
+    uiManager().closeUI("BagUI");
+    EXPECT_TRUE(game.until(isOpen, 3));
+}
+
 TEST_F(ConvoyTest, ABotTakenIntoADungeonEndsItsEscort) {
     game.begin(ACTIVITY_ID::CONVOY2);
     game.server.command("escort call");
