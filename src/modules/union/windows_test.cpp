@@ -117,6 +117,16 @@ TEST(UnionWindows, FromTheMapIntoTheWarAndItsTasks) {
     EXPECT_EQ(game.text("UnionRankHallUI/page:benzhou/myrank/score"), std::to_string(record().integral));
 }
 
+TEST(UnionWindows, RulesThatOpenAutomaticallyAlsoClose) {
+    TestHud game(60);
+    game.begin(ACTIVITY_ID::UNION_BATTLE);
+    game.run(0.5);
+    Union::reqEnterUnionBattle();
+    auto areOpen = [] { return uiManager().isUIOpened(Screen::UnionBattleHelpUI); };
+    ASSERT_TRUE(game.until(areOpen, 10));
+    EXPECT_TRUE(game.until([&] { return !areOpen(); }, 12));
+}
+
 TEST(UnionWindows, UnclaimedAwardsAreMailedTheNextDay) {
     TestHud game(60);
     constexpr int wordsInTheChannel = 6;  // the task to write in the faction's channel

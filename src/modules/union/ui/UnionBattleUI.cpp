@@ -3,6 +3,7 @@
 #include "config/ActivityRow.h"
 #include "config/UnionRow.h"
 #include "core/Layouts.h"
+#include "core/base/UserAction.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
@@ -98,9 +99,15 @@ void UnionBattleHelpUI::build() {
     };
 }
 
+// Rules that open automatically also close automatically, unless the player chooses a chapter: he is reading.
 void UnionBattleHelpUI::onShow(Union::HelpPage page, const WeakRef<DisplayObject>& anchor) {
+    constexpr int secondsToRead = 10;
     choose(page);
     growFrom(anchor);
+    if (UserAction::isCurrent()) return;
+    setCountdown(*btnClose, secondsToRead, [this](int left) {
+        if (left == 0) btnClose->onClick();
+    });
 }
 
 void UnionBattleHelpUI::choose(int page) {
@@ -109,7 +116,10 @@ void UnionBattleHelpUI::choose(int page) {
         chapter.lblName->setString(lang(row.name));
         chapter.chosen->setVisible(row.id == page_);
         chapter.lblName->setFontColor(ink::ofTab(row.id == page_));
-        chapter.row->onClick = [this, id = row.id] { choose(id); };
+        chapter.row->onClick = [this, id = row.id] {
+            stopCountdown(*btnClose);
+            choose(id);
+        };
     }, {.jumpToTop = false});
     const GvgRaidersRow& shown = conf::gvg_raiders_cfg().at(page_);
     picture->removeAllChildren();
