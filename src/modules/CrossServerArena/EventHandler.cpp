@@ -4,6 +4,7 @@
 #include "core/managers/BringToFront.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Messages.h"
 #include "core/ui/SayCode.h"
 #include "modules/CrossServerArena/CrossServerArena.h"
 #include "modules/CrossServerArena/CrossServerArenaInfo.h"
@@ -104,6 +105,7 @@ static void enterDuel() {
     if (!MapTypeUtil::isInSyn1v1()) return;
     BattleUIInterface::showCrossServerArean();
     if (uiManager().isUIOpened(Screen::CrossServerFightTraceUI)) return;
+    forgetMsgs();  // gains of the last hunt
     uiManager().openUI(Screen::CrossServerFightTraceUI);
     uiManager().openUI(Screen::CrossServerArenaCountDownUI, CrossServerArenaDefine::BeginTime);
 }

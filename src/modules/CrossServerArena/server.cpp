@@ -176,8 +176,8 @@ struct DuelNotes {
     PlayerId found{}, last{};  // found: the next duel's opponent. last: isn't found twice in a row
 };
 
-// Counts the duel and returns its result packet. A player who has left the duel gets that packet when he is home.
-static SC_CROSS_1V1_RESULT settle(Player& hero, ResultType outcome) {
+// Counts the duel, and tells the player its result, even if he has left it or is offline.
+static void settle(Player& hero, ResultType outcome) {
     bool isWon = outcome == ResultType::Win, isLost = outcome == ResultType::Lost;
     DuelRecord& record = hero.get<DuelRecord>();
     const Player* rival = hero.game.find(std::exchange(record.rival, PlayerId::None));
@@ -197,8 +197,7 @@ static SC_CROSS_1V1_RESULT settle(Player& hero, ResultType outcome) {
     did(hero, {Did::duel});
     did(hero, {Did::join, ACTIVITY_ID::CrossServerArena});
     if (isWon) did(hero, {Did::win, ACTIVITY_ID::CrossServerArena});
-    tellAtHome(hero, packetBytes(SC_CROSS_1V1_RESULT{result}));
-    return {result};
+    hero.deliver(SC_CROSS_1V1_RESULT{result});
 }
 
 struct CrossDuel : Play {
@@ -238,7 +237,7 @@ struct CrossDuel : Play {
         if (!isOver()) outcome = type;
         end();
     }
-    void onDecided() override { hero.send(settle(hero, outcome)); }
+    void onDecided() override { settle(hero, outcome); }
 };
 
 // If the program ended during a duel, the duel is lost.
@@ -303,7 +302,6 @@ static void onCSCross1v1CountdownEnd(Player& player, const CS_CROSS_1V1_COUNTDOW
 }
 
 static void onCSCross1v1Leave(Player& player, const CS_CROSS_1V1_LEAVE&) {
-    tellAtHome(player, {});
     if (player.in<CrossDuel>()) goHome(player);
 }
 

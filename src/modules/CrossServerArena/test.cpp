@@ -285,6 +285,24 @@ TEST(Duel, TheResultIsShownAtTheNextLogin) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::CrossServerArenaResultUI));
 }
 
+TEST(Duel, TheResultIsShownOnceEvenIfTheConnectionIsLostMeanwhile) {
+    TestWorld game(60);
+    game.logIn();
+    game.begin(ACTIVITY_ID::CrossServerArena);
+    game.run(0.5);
+    search();
+    ASSERT_TRUE(game.untilOn(803));
+    game.run(4);
+    game.server.command("slay");
+    auto isShown = [] { return uiManager().isUIOpened(Screen::CrossServerArenaResultUI); };
+    ASSERT_TRUE(game.until(isShown));
+    game.run(0.5);
+    game.reconnect();
+    game.run(1);
+    EXPECT_NE(master().attributes().mapId, 803);
+    EXPECT_FALSE(isShown());
+}
+
 TEST(Duel, QuittingTheGameCountsAsOneLoss) {
     TempFolder folder;
     for (int start : {1, 2, 3}) {

@@ -69,7 +69,9 @@ static void onSCArenaOldRankPanel(const SC_ARENA_OLD_RANK_PANEL& packet) {
 static void onSCArenaChallenge(const SC_ARENA_CHALLENGE& packet) {
     if (uiManager().isUIOpened(Screen::ArenaBattleUI)) return;
     bool isAway = master().getCurMapId() != ArenaDefine::ARENA_MAP_ID;  // the duel ended while the player was offline
-    if (isAway || kept<SeenDuel>().duel == packet.challenge) return ArenaBattleUI::showResult(packet.challenge);
+    bool isSeen = kept<SeenDuel>().duel == packet.challenge;
+    if (isAway && isSeen) return;
+    if (isAway || isSeen) return ArenaBattleUI::showResult(packet.challenge);
     arenaInfo().setChallengeInfo(packet.challenge);
     uiManager().openUI(Screen::ArenaBattleUI);
 }
@@ -100,15 +102,15 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate&) {
     if (!arenaInfo().isRequiredData() && !arenaInfo().isAsked) Arena::requestInfo();
 }
 
-// Only the result's window leads out of the arena, so it opens again after a reconnect. If the player has left already,
-// the duel closes, and the server sends the result.
+// Only the result's window leads out of the arena. If it has closed while the connection was lost, the player leaves now.
+// If he has left already, the duel closes, and the server sends the result.
 static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
     Arena::requestInfo();
     auto* duel = uiManager().opened<ArenaBattleUI>();
     if (!duel || !entered.isRelogin) return;
     bool isAway = master().getCurMapId() != ArenaDefine::ARENA_MAP_ID;
     if (isAway) uiManager().closeUI(*duel);
-    else if (duel->isOver()) duel->openResultUI();
+    else if (duel->isResultClosed()) network().sendMsg(CS_ARENA_LEAVE{});
 }
 
 static void onStartArenaCount(const Event::StartArenaCount&) { uiManager().openUI(Screen::ArenaCount); }

@@ -231,6 +231,24 @@ TEST(Arena, ADuelIsntRepeatedAfterALostConnection) {
     EXPECT_TRUE(game.until([] { return master().getCurMapId() != ArenaDefine::ARENA_MAP_ID; }, 10));
 }
 
+TEST(Arena, AResultThatClosesDuringALostConnectionDoesntReturn) {
+    TestWorld game(40);
+    game.logIn();
+    Arena::requestInfo();
+    game.run(1);
+    uiManager().openUI(Screen::ArenaWindowUI);
+    game.run(1);
+    game.hand.tap("ArenaWindowUI/page:page/rival2/challeng");
+    auto hasResult = [] {
+        return uiManager().isUIOpened(Screen::ArenaWinUI) || uiManager().isUIOpened(Screen::ArenaLoseUI);
+    };
+    ASSERT_TRUE(game.until(hasResult, 30));
+    game.reconnect(8);
+    EXPECT_FALSE(hasResult());
+    EXPECT_TRUE(game.until([] { return master().getCurMapId() != ArenaDefine::ARENA_MAP_ID; }, 3));
+    EXPECT_FALSE(game.until(hasResult, 3));
+}
+
 // Only the winner's last hit kills, or the first one of a far stronger winner.
 TEST(Arena, TheHitsOfADuelAddUp) {
     TestClient game;

@@ -350,14 +350,19 @@ void ArenaBattleUI::skipFight() {
     finish(0);
 }
 
+static auto resultScreen(const ArenaChallenge& duel) { return duel.isWon() ? Screen::ArenaWinUI : Screen::ArenaLoseUI; }
+
 void ArenaBattleUI::openResultUI() {
     kept<SeenDuel>().duel = duel_;
     showResult(duel_);
 }
 
 void ArenaBattleUI::showResult(const ArenaChallenge& duel) {
-    auto result = duel.isWon() ? Screen::ArenaWinUI : Screen::ArenaLoseUI;
-    if (!uiManager().isUIOpened(result)) uiManager().openUI(result, duel);
+    if (!uiManager().isUIOpened(resultScreen(duel))) uiManager().openUI(resultScreen(duel), duel);
+}
+
+bool ArenaBattleUI::isResultClosed() const {
+    return kept<SeenDuel>().duel == duel_ && !uiManager().isUIOpened(resultScreen(duel_));
 }
 
 // ---- movements and hits

@@ -14,9 +14,8 @@ class ArenaBattleUI : public Panel {
 public:
     using Panel::Panel;
     void onShow();
-    void openResultUI();
     static void showResult(const ArenaChallenge&);
-    bool isOver() const { return endTime_ != 0; }
+    bool isResultClosed() const;
 
 private:
     enum Side { attack, defense };
@@ -49,6 +48,7 @@ private:
     void turn4();
     void fall();
     void finish(double secondsUntilResult);
+    void openResultUI();
     void skipFight();
 
     void later(double seconds, Call<void()> run) { timers().after(steps_, seconds, std::move(run)); }
