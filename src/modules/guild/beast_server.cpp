@@ -19,7 +19,7 @@ namespace server {
 
 constexpr int textIsCalled = 15808, textHours = 100625, textIsAtHome = 50132029, textCalled = 50132030,
               textPleaseCall = 50132031, textHasGrown = 50132032, textMailTitle = 50132033, textMailBody = 50132034,
-              textHasFallen = 50132035, textGuildTooLow = 50132036, textCannotGo = 50132037;
+              textHasFallen = 50132035, textHasLeft = 50132045, textGuildTooLow = 50132036, textCannotGo = 50132037;
 constexpr int firstBeast = 352, superBeast = 351;
 constexpr int guildHomeMap = 900, fightersAtHome = 5;
 
@@ -178,6 +178,7 @@ struct GuildHome : Play {
         int wanted = guild ? beastOf(game, *guild).atHome : 0;
         if (wanted == (beast() ? beast()->tid : 0)) return;
         if (beast()) {  // the beast's hours are over
+            for (Player* player : players()) player->tell(textHasLeft, {beast()->row.name});
             beast()->remove();
             if (guild) tellBeastState(game, *guild);
             return;

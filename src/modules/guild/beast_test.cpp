@@ -215,12 +215,22 @@ TEST(GuildBeast, WaitsInAnEmptyHomeAndLeavesAfterItsHours) {
     }
     EXPECT_EQ(life.size(), 1u);
     game.server.command("activity end");
-    game.run(3);
+    EXPECT_TRUE(game.until([&] { return !game.said().empty() && game.said().back().starts_with("时辰已过"); }, 3));
+    game.run(2);
     EXPECT_FALSE(beast().bossNotEmpty);
     EXPECT_EQ(SceneProxyInterface::getRoleIdByTemplateId(352), ActorId::None);
 
     server::leaveGuild(game.player);  // players who are removed from the guild must leave its home
     EXPECT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
+}
+
+TEST(GuildBeast, IdlePlayersBeginNoFightWhileItIsAway) {
+    constexpr double secondsUntilIdle = 620;
+    TestHud game(60);
+    GuildInterface::enterGuildHome();
+    ASSERT_TRUE(game.until(MapTypeUtil::isInGuildHome));
+    game.run(secondsUntilIdle);
+    EXPECT_FALSE(onHook().getIsAutoBattle());
 }
 
 TEST(GuildBeast, KeepsItsDamageAndPaysFightersEvenIfItSurvives) {

@@ -22,7 +22,10 @@ bool isInNormalMap() { return isInMapType(MAP_TYPE_NORMAL) && master().getCurMap
 
 bool isInOpenWorld() { return isInSafeMap() || isInMapType(MAP_TYPE_NORMAL); }
 
-bool isWithoutEnemies() { return isInSafeMap() || isInMaze() || master().getCurMapId() == CROSS_BOSS_TEMP_MAP_ID; }
+bool isWithoutEnemies() {
+    bool isBeastAway = isInGuildHome() && sceneModel().getAllMonsters().empty();
+    return isInSafeMap() || isInMaze() || isBeastAway || master().getCurMapId() == CROSS_BOSS_TEMP_MAP_ID;
+}
 
 bool isInDup() { return isInMapType(MAP_TYPE_DUPLICATE) || isInMulDup() || isInCoupleDup() || isInGuildDup(); }
 
