@@ -14,10 +14,12 @@ struct Behaviour {
     bool (*applies)();
 };
 // On maps with a single monster, the fight needs no sign. If the monster isn't there, the player only waits for it.
+// A player who is sent somewhere doesn't fight on the way, even if auto-fight is on.
 static constexpr MapTypeUtil::MapType mapsOfOneMonster[] = {
     MapTypeUtil::MAP_TYPE_BOSS, MapTypeUtil::MAP_TYPE_CROSS_BOSS, MapTypeUtil::MAP_TYPE_GUILD_HOME};
 static constexpr Behaviour hooking{34205, "BattleUI.onhook", [] {
-    return onHook().getIsAutoBattle() && !holds(mapsOfOneMonster, MapTypeUtil::getCurMapType());
+    return onHook().getIsAutoBattle() && !sceneProxy().playerIsAutoFindPath() &&
+           !holds(mapsOfOneMonster, MapTypeUtil::getCurMapType());
 }};
 static constexpr Behaviour guarding{34016, "BattleUI.guarding", EscortState::inGuarding};
 static constexpr Behaviour autoPath{34207, "BattleUI.autopath", [] { return sceneProxy().playerIsAutoFindPath(); }};

@@ -160,6 +160,16 @@ TEST(Status, EvenAShortCollectBarEndsOnce) {
     EXPECT_EQ(finished, 1);
 }
 
+TEST(Status, AutoFightIsNotShownWhileThePlayerIsOnHisWay) {
+    TestHud game(60);
+    sceneProxy().playerMoveTo(103, {2160, 990}, {.fly = false});
+    game.run(1);
+    game.press("bottomright/skill/hook");
+    game.run(0.5);
+    ASSERT_TRUE(sceneProxy().playerIsAutoFindPath());
+    EXPECT_FALSE(game.node("overlay").getChild("behaviorEffect34205"));
+}
+
 TEST(Status, WaitingForAMonsterIsNotShownAsFighting) {
     constexpr int palaceGuard = 1610301;
     auto saysThatHeFights = [](const TestHud& game) {
