@@ -57,9 +57,9 @@ public:
     void addPlayerInfoCache(const PlayerCard& card);
 
     // ---- sending. The player's own message is shown when the server sends it back.
-    // true: the player may send, and the cooldown starts again
-    bool beginSendMsgCDOrSay(ChannelType channel);  // false: the player must still wait
-    void beginSendMsgCD(ChannelType channel);       // unless one is running
+    // true: the player may send, and the cooldown starts again; false: he must still wait
+    bool beginSendMsgCDOrSay(ChannelType channel);
+    void beginSendMsgCD(ChannelType channel);  // unless one is running
     void undoSendMsgCD(ChannelType channel);
     bool mayTalkToOrSay(ChannelType channel, PlayerId target) const;
     // Sends a message. `refused` is called if it wasn't delivered.
