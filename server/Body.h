@@ -2,6 +2,7 @@
 // The state that the world keeps for each actor. Times are in seconds, as in game.timers.now().
 
 #include "protocol/SkillProtocol.h"
+#include "qkgame/define/DangerZone.h"
 #include "server/Player.h"
 
 #include <deque>
@@ -42,8 +43,7 @@ struct Body {
     bool isGone = false;  // killed, gathered or removed
     struct {              // an announced attack, which hits at a later time
         int skillId = 0;
-        Vec2 aim;
-        double at = 0;
+        DangerZone zone;
     } announced;
     double respawnsAt = 0;  // 0: never
     // the actors on the map when the monster respawned: it doesn't attack them until they move

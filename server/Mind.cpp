@@ -222,27 +222,19 @@ static std::vector<int> skillsToCast(Actor& actor, bool plain) {
 // A boss marks the ground under an enemy, and hits that spot a moment later.
 static void announce(Actor& boss, int skillId, Vec2 aim) {
     Body& body = *boss.body;
-    double seconds = conf::skill().at(skillId).sing_time / 1000.0;
-    body.announced = {skillId, aim, boss.game.timers.now() + seconds};
-    body.nextThought = body.announced.at;
+    body.announced = {skillId, DangerZone::of(conf::skill().at(skillId), aim, boss.game.timers.now())};
+    body.nextThought = body.announced.zone.until;
     MapPoint at = MapPoint::of(aim);
     body.place->tellAll(
         SC_BATTLE_TRAP_SKILL{.actorId = boss.actorId(), .skillId = skillId, .x = at.posX, .y = at.posY});
 }
 
-static bool isOnMarkedGround(const Actor& actor, int skillId, Vec2 aim) {
-    constexpr float flatness = 0.55f;  // height / width of the ring that is painted on the ground
-    Vec2 away = actor.body->at - aim;
-    return Vec2{away.x, away.y / flatness}.length() <=
-           float(conf::skill().at(skillId).radius * BattleDefine::GRID_LENGTH);
-}
-
 static void hitMarkedGround(Actor& boss) {
-    auto [skillId, aim, at] = std::exchange(boss.body->announced, {});
+    auto [skillId, zone] = std::exchange(boss.body->announced, {});
     std::vector<Actor*> targets = enemiesWithin(boss, wholePlace);
-    std::erase_if(targets, [&](Actor* enemy) { return !isOnMarkedGround(*enemy, skillId, aim); });
-    boss.body->nextHit = at + secondsPerMonsterHit;
-    cast(boss, skillId, aim, targets);
+    std::erase_if(targets, [&](Actor* enemy) { return !zone.contains(enemy->body->at); });
+    boss.body->nextHit = zone.until + secondsPerMonsterHit;
+    cast(boss, skillId, zone.middle, targets);
 }
 
 // Before a boss first marks ground, warns all players in the place, or on a common map only its enemy.

@@ -9,7 +9,7 @@ bool ownsDress(Player&, int dressId);
 // costume and puts it on.
 void giveDress(Player&, int dressId, int days = 0);
 void giveDressQuietly(Player&, int dressId, int days = 0);  // the client only adds it to the list
-void wearDress(Player&, int dressId);  // doesn't check that the player owns it
+void wearDress(Player&, int dressId);                       // doesn't check that the player owns it
 Attributes attributesOfWardrobe(Player&);
 
 }

@@ -249,8 +249,7 @@ static void onRoleSkillUpdate(const Event::RoleSkillUpdate&) { onHookModel().upd
 static void onSCBattleTrapSkill(const SC_BATTLE_TRAP_SKILL& trap) {
     const SkillRow* row = conf::skill().find(trap.skillId);
     if (!row) return;
-    onHookModel().dangerZone = {pointOf(trap.x, trap.y), float(row->radius * BattleDefine::GRID_LENGTH),
-                                timers().now() + row->sing_time / 1000.0};
+    onHookModel().dangerZone = DangerZone::of(*row, pointOf(trap.x, trap.y), timers().now());
 }
 
 // ---- buffs on the ground

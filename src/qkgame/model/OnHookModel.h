@@ -2,6 +2,7 @@
 // The settings of auto-fight, and where on this map it looks for monsters.
 
 #include "platform/base/Geometry.h"
+#include "qkgame/define/DangerZone.h"
 #include "qkgame/define/ObjectConsts.h"
 
 #include <map>
@@ -20,19 +21,6 @@ struct AutoFightSpot {
     int rawid = 0;  // the monsters' row in the table monster
     Vec2 point;
     RECORD(rawid, point)
-};
-
-// The area that a boss is about to hit: a circle on the ground, seen from above at a slant.
-struct DangerZone {
-    Vec2 middle;
-    float radius = 0;
-    double until = 0;  // when the danger ends, in timers().now()
-
-    bool contains(Vec2 at) const {
-        constexpr float flatness = 0.55f;
-        Vec2 away = at - middle;
-        return Vec2{away.x, away.y / flatness}.length() <= radius;
-    }
 };
 
 struct OnHookModel {

@@ -38,7 +38,7 @@ public:
     bool isPlayFastMove(BattleDefine::ModelAction action) const;  // whether the figure is shown dashing
     void playJump();
     void playDie(Call<void()> onEnd = {});
-    void playAttack(Call<void()> onEnd = {});  // the next attack pose: heroes have five
+    void playAttack(Call<void()> onEnd = {});           // the next attack pose: heroes have five
     void playAttackWithBlade(Call<void()> onEnd = {});  // the same with the weapon's trail of light
     void playAction(BattleDefine::ModelAction action, Loop loop, Call<void()> onEnd = {});
     void playDaoguangAudioEffect(int number);  // a blade's sound, 1 to 4
