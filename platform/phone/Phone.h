@@ -56,7 +56,8 @@ private:
     std::vector<std::pair<PhoneNews, Value>> waiting_;
 };
 
-// Only the clipboard and the microphone work. Questions get fixed answers; other calls are logged without their fields.
-std::unique_ptr<Phone> desktopPhone();
+// Only the clipboard, web pages and the microphone work. Questions get fixed answers; other calls are logged without
+// their fields.
+std::unique_ptr<Phone> desktopPhone(int versionCode);
 
 double getUsedMemory();  // megabytes of this process; 0 where the system doesn't tell

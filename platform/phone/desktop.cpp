@@ -15,13 +15,18 @@
 static constexpr int wifi = 1;                      // the kind of network
 static constexpr const char* noRecorder = "20006";  // the speech recogniser's error code
 
+// Links may come from a server: only web pages are opened.
+static void openPage(const std::string& url) {
+    if (url.starts_with("http://") || url.starts_with("https://")) SDL_OpenURL(url.c_str());
+}
+
 struct DesktopPhone final : Phone {
+    explicit DesktopPhone(int versionCode) : versionCode_(versionCode) {}
     System system() const override { return Desktop; }
 
     Value call(const PhoneClass& service, const char* method, const Value& fields) override {
         static const std::pair<std::string_view, Value> answers[] = {
             {"getInfo", Value::Object{{"isPayGold", true}, {"isPayGoods", true}}},
-            {"getDeviceInfo", Value::Object()},
             {"getOtherInfo", Value::Object()},
             {"isNetworkAvailable", true},
             {"getNetWorkType", wifi},
@@ -29,10 +34,12 @@ struct DesktopPhone final : Phone {
         for (const auto& [name, answer] : answers)
             if (name == method) return answer;
         std::string_view called = method;
+        if (called == "getDeviceInfo") return Value::Object{{"versionCode", versionCode_}};
         if (called == "hasRecordPermission") return Microphone::isPresent() ? "yes" : "no";
         Log::detail(std::string(service.ios) + " " + method);
-        if (called == "setClipboard" && SDL_WasInit(SDL_INIT_VIDEO))
-            SDL_SetClipboardText(fields["txtStr"].text().c_str());
+        const bool hasWindow = SDL_WasInit(SDL_INIT_VIDEO);
+        if (called == "setClipboard" && hasWindow) SDL_SetClipboardText(fields["txtStr"].text().c_str());
+        if (called == "openUrl" && hasWindow) openPage(fields["urlStr"].text());
         if (called == "setXunFeiPath") recordingFolder_ = fields["path"].text();
         if (called == "startSpeechRecognizer") startRecording(fields["fileName"].text());
         if (called == "stopSpeechRecognizer") finishRecording();
@@ -59,11 +66,12 @@ private:
         tell(PhoneNews::speechFile, "&&" + file + "&" + recordingName_);
     }
 
+    const int versionCode_;
     std::optional<Microphone> microphone_;
     std::string recordingFolder_, recordingName_;
 };
 
-std::unique_ptr<Phone> desktopPhone() { return std::make_unique<DesktopPhone>(); }
+std::unique_ptr<Phone> desktopPhone(int versionCode) { return std::make_unique<DesktopPhone>(versionCode); }
 
 double getUsedMemory() {
     char line[128] = "";  // no stream, as that would allocate memory each second

@@ -13,7 +13,6 @@
 #include "modules/login/Screens.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
-#include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Background.h"
 #include "platform/engine/Device.h"
@@ -23,14 +22,12 @@
 #include "platform/engine/SystemEvents.h"
 #include "platform/engine/Window.h"
 #include "platform/phone/Phone.h"
-#include "platform/zr/Update.h"
 #include "protocol/PlayerProtocol.h"
 #include "server/Guest.h"
 #include "server/StandIn.h"
 
 #include <chrono>
 #include <ctime>
-#include <filesystem>
 #include <fmt/format.h>
 #include <future>
 #include <iostream>
@@ -68,29 +65,21 @@ static void keepFreedMemory() {
 #endif
 }
 
-// As the title shows it.
-static std::string versionOf(const Options& options) try {
+static std::string programVersion(const Options& options) try {
     Config built = readConfig(options.content, options.userFolder);
-    std::string content = built.ShowVersion.value_or("");
-    for (const std::string& folder :
-         {DownloadedContent::packageFolder(options.userFolder + "/"), options.content + "/"}) {
-        std::string file = folder + update::versionFile;
-        if (content.empty() && std::filesystem::exists(file))
-            content = std::to_string(parseJson(engine::readFile(file))["packageVersion"].whole());
-    }
-    return fmt::format("{}.{}.{}.{}", built.MajorVersion, built.MidVersion, built.MinorVersion, content);
-} catch (const std::exception&) {  // damaged settings or downloads: start() handles them
+    return fmt::format("{}.{}.{}", built.MajorVersion, built.MidVersion, built.MinorVersion);
+} catch (const std::exception&) {  // damaged settings: start() handles them
     return "unknown";
 }
 
-// For the support: when the program started, in which version, and on what.
+// For the support: when the program started, in which version, and on what. Each client adds the version of its content.
 static std::string describeStart(const Options& options, const engine::Device& device) {
     char date[40] = "";
     std::time_t now = std::time(nullptr);
     if (std::tm local{}; localtime_r(&now, &local)) std::strftime(date, sizeof date, "%Y-%m-%d %H:%M:%S %z", &local);
     utsname system{};
     uname(&system);
-    return fmt::format("{}, version {}, {} {} {}, {}", date, versionOf(options), system.sysname, system.release,
+    return fmt::format("{}, version {}, {} {} {}, {}", date, programVersion(options), system.sysname, system.release,
                        system.machine, device.driver());
 }
 

@@ -25,6 +25,8 @@
 #include "platform/engine/Files.h"
 #include "platform/engine/Store.h"
 
+#include <fmt/format.h>
+
 static constexpr const char* restartKey = "isRestart";
 static constexpr const char* logoPicture = "ui/other/logo.png";
 static constexpr double logoSeconds = 1, restartDelay = 0.1;
@@ -87,8 +89,16 @@ void Boot::main(Call<void()> started) {
     timers().after(scene->lifetime(), delay + logoSeconds, goOn);
 }
 
+// With the version as the title shows it.
+static void logStart() {
+    const Config& built = config();
+    Log::detail(fmt::format("{}, version {}.{}.{}.{}", Boot::isRestart() ? "start, after a restart" : "start",
+                            built.MajorVersion, built.MidVersion, built.MinorVersion,
+                            built.ShowVersion.value_or(kept<DownloadLogic>().packageVersion())));
+}
+
 void Boot::start() {
-    Log::detail(isRestart() ? "start, after a restart" : "start");
+    guarded("the version", logStart);
     if (sdkInfo().isIos && stage().frameSize() == iphoneX) config().IsIphoneX = true;
     stage().replaceScene(make<MainScene>());
     if (config().Debug) showFrameRate(mainScene());

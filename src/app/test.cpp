@@ -108,6 +108,9 @@ TEST(Boot, StartsWithoutErrorsAndKeepsDownloads) {
         EXPECT_TRUE(std::filesystem::exists(user / "package/sound/new.txt"));
         EXPECT_EQ(client().hasReached("title"), script == untilTheTitle);
     }
+    const std::string contentVersion = std::to_string(served["packageVersion"].whole());
+    EXPECT_THAT(engine::readFile(user / "velkaro.log"),
+                testing::ContainsRegex("start, version .*[.]" + contentVersion));
     for (Options mistyped : {Options{.open = "ShpoUI"}, Options{.script = "tpa ok"}, Options{.script = "tap nobody"}}) {
         mistyped.fast = true;
         mistyped.userFolder = user.path;

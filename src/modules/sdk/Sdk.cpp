@@ -14,8 +14,14 @@
 static constexpr double iosMemoryLimit = 500, androidMemoryLimit = 1200;  // megabytes
 static constexpr int newHandLevels[] = {45, 55, 58};
 
+// 10203 for version 1.2.3
+static int versionCode() {
+    const Config& built = config();
+    return (built.MajorVersion * 100 + built.MidVersion) * 100 + built.MinorVersion;
+}
+
 struct OwnPhone {
-    std::unique_ptr<Phone> phone = desktopPhone();
+    std::unique_ptr<Phone> phone = desktopPhone(versionCode());
 };
 
 static OwnPhone& own() { return kept<OwnPhone>(); }

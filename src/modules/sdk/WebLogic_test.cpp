@@ -73,8 +73,8 @@ TEST_F(WebTest, EachKindOfBadReplyHasItsCode) {
         const char* told;
         std::size_t attempts;
     } cases[] = {
-        {data(R"(, "client_version": "1")"), "same ", 1},
-        {data(R"(, "client_version": "1.5")"), "new ", 1},
+        {data(R"(, "client_version": "10101")"), "same ", 1},
+        {data(R"(, "client_version": "10101.5")"), "new ", 1},
         {"<html>", "ask(WU2) ", 1},
         {data(""), "ask(WU3) ", 1},
         {data(R"(, "client_version": "one")"), "ask(WU4) ", 1},
