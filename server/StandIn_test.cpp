@@ -114,8 +114,10 @@ TEST_F(StandInTest, ThereIsNoUpdateUntilOneIsProvided) {
     Value version = parseJson(ask("/update/version.json").body);
     EXPECT_EQ(version["fileMapMd5"], Value(zr::MD5(ask("/update/fileMap.txt").body)));
     EXPECT_EQ(version["extList"]["ext1"], Value(zr::MD5(ask("/update/ext/fileMap_ext1.txt").body)));
-    engine::writeFile(folder / "update/version.json", "newer");
-    EXPECT_EQ(ask("/update/version.json").body, "newer");
+    Value newer = version;
+    newer.set("packageVersion", 2);
+    engine::writeFile(folder / "update/version.json", toJson(newer));
+    EXPECT_EQ(parseJson(ask("/update/version.json").body), newer);
     EXPECT_EQ(parseJson(ask("/ahead/android/version.json").body), version);
     EXPECT_EQ(ask("/update/..%2Fplayers.db").status, 404);
 }
