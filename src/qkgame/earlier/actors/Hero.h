@@ -18,6 +18,13 @@ public:
     std::string_view uiType() const override { return "Hero"; }
     PlayerVo& getVo() const { return static_cast<PlayerVo&>(Role::getVo()); }
 
+    // While he stands or walks, he turns around in steps (HeroTurns.cpp).
+    void updateDirection(Vec2 towards) override;
+    void setState(BattleDefine::RoleState state) override;
+    void doTurnAround(std::vector<BattleDefine::Direction> way);  // shows these directions, one after the other
+    void stopTurnAround();
+    BattleDefine::Direction shownDirection(BattleDefine::ModelAction action) const override;
+
     int getCurrentAttackAction() const { return nextPose_; }  // the next attack, 1 to 5
     void setCurrentAttackAction(int number) { nextPose_ = number; }
 
@@ -110,7 +117,8 @@ private:
     int romoModel_ = 0, neikungFigure_ = 0;  // the ones that are shown now
     WeakRef<ExtKung> extKung_;
     std::vector<Build> toBuild_;  // pieces still to build; the last one is next
-    Ref<engine::Action> rideJumpAct_;
+    Ref<engine::Action> rideJumpAct_, turnAct_;
+    BattleDefine::Direction turnDirection_ = BattleDefine::DIRECTION_NIL;  // shown now, while he turns
     int nextPose_ = 1;
 };
 

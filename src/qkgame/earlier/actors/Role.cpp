@@ -31,7 +31,12 @@ void Role::onClear() {
 void Role::setDirection(Direction direction) {
     if (direction_ == direction) return;
     direction_ = direction;
-    if (figure_->isLooping() && figure_->action()) figure_->play(figure_->action(), direction, Loop::yes);
+    showDirection();
+}
+
+void Role::showDirection() {
+    ModelAction action = figure_->action();
+    if (figure_->isLooping() && action) figure_->play(action, shownDirection(action), Loop::yes);
 }
 
 void Role::updateDirection(Vec2 towards) {
@@ -42,7 +47,7 @@ void Role::updateDirection(Vec2 towards) {
 
 void Role::playAction(ModelAction action, Loop loop, Call<void()> onEnd) {
     figure_->dashes = isPlayFastMove(action);
-    figure_->play(action, direction_, loop, std::move(onEnd));
+    figure_->play(action, shownDirection(action), loop, std::move(onEnd));
 }
 
 void Role::playStand() {

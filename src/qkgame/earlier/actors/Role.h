@@ -28,6 +28,8 @@ public:
     BattleDefine::Direction getDirection() const { return direction_; }
     virtual void setDirection(BattleDefine::Direction direction);
     virtual void updateDirection(Vec2 towards);
+    // The direction in which that action is drawn now
+    virtual BattleDefine::Direction shownDirection(BattleDefine::ModelAction) const { return direction_; }
 
     virtual void setHp(std::int64_t hp);  // 0: the role is dead, and stays so
 
@@ -121,6 +123,7 @@ protected:
     void updateHeight();           // call it when the height of the mount or of a jump has changed
     virtual void heightChanged();  // moves the name and the effects to it
 
+    void showDirection();  // while the current action is a looped one
     virtual BattleDefine::ModelAction nextAttackPose() { return BattleDefine::MODEL_RES_ACTION_ATT1; }
     virtual void playBlade() {}
 

@@ -100,6 +100,33 @@ TEST_F(Staged, FivePlainAttacksRepeatAndEachCallsBack) {
     }
 }
 
+TEST_F(Staged, AHeroTurnsAroundInStepsExceptForASkill) {
+    run(2);
+    const struct {
+        Direction from;
+        Vec2 towards;
+        std::vector<int> shown;
+    } cases[] = {{DIRECTION_UP, {0, -90}, {DIRECTION_RIGHT_UP, DIRECTION_RIGHT, DIRECTION_RIGHT_DOWN, DIRECTION_DOWN}},
+                 {DIRECTION_DOWN, {0, 90}, {DIRECTION_RIGHT_DOWN, DIRECTION_RIGHT, DIRECTION_RIGHT_UP, DIRECTION_UP}},
+                 {DIRECTION_LEFT, {0, 90}, {DIRECTION_LEFT_UP, DIRECTION_UP}},
+                 {DIRECTION_RIGHT, {90, 0}, {DIRECTION_RIGHT}}};
+    for (const auto& turn : cases) {
+        hero->setDirection(turn.from);
+        hero->updateDirection(hero->getPosition() + turn.towards);
+        EXPECT_EQ(hero->getDirection(), turn.shown.back());
+        std::vector<int> shown;
+        for (int i = 0; i < 15; ++i) {
+            int now = hero->shownDirection(MODEL_RES_ACTION_STAND);
+            if (shown.empty() || shown.back() != now) shown.push_back(now);
+            run(1 / 60.0);
+        }
+        EXPECT_EQ(shown, turn.shown);
+    }
+    hero->updateDirection(hero->getPosition() - Vec2{90, 0});
+    hero->setState(ROLE_STATE_SKILL);
+    EXPECT_EQ(hero->shownDirection(MODEL_RES_ACTION_STAND), DIRECTION_LEFT);
+}
+
 TEST_F(Staged, TheSwordsLightAppearsAtTheAttack) {
     run(2);
     for (Direction direction : {DIRECTION_LEFT, DIRECTION_RIGHT}) {
