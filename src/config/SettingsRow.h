@@ -16,8 +16,11 @@ struct AvatarRow {
 struct PushRow {
     int id = 0;
     std::string tag;
-    std::string activity_name, week_txt, activity_time;
-    RECORD(id, tag, activity_name, week_txt, activity_time)
+    int activity = 0;  // it takes place on the weekdays of this row of activity_all
+    std::string activity_name;
+    std::string week_txt;  // the weekdays in words of its own; empty: in the usual ones
+    std::string activity_time;
+    RECORD(id, tag, activity, activity_name, week_txt, activity_time)
 };
 
 namespace conf {

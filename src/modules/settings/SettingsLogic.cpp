@@ -84,6 +84,17 @@ static void saveTagToFile() {
     guarded("push tags", [] { engine::writeFile(files().writablePath() + "tags.json", tagsAsJson(wantedTags())); });
 }
 
+std::string SettingsLogic::getWeekTxt(const std::vector<int>& days) {
+    constexpr int textEveryDay = 100498, textEveryWeekOn = 100500;
+    constexpr int textsOfWeekdays[] = {100293, 100294, 100295, 100296, 100297, 100298, 100499};
+    if (days.size() < 2 || days.size() > 6) return lang(textEveryDay);
+    std::string names;
+    for (int day : days) {
+        if (day >= 1 && day <= 7) names += (names.empty() ? "" : "、") + lang(textsOfWeekdays[day - 1]);
+    }
+    return lang(textEveryWeekOn) + names;
+}
+
 void SettingsLogic::updatePushTag() {
     std::set<std::string> wanted = wantedTags();
     std::set<std::string>& registered = record().pushTags;

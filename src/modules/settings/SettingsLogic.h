@@ -21,6 +21,7 @@ void takeServerSettings(const SC_PLAYER_SETTING& packet);
 void repeatChoices();
 
 void updatePushTag();
+std::string getWeekTxt(const std::vector<int>& days);  // weekdays as in ActivityRow::activity_type, in words
 inline std::string getPushSettingsId(const std::string& tag) { return "push_" + tag; }
 
 }

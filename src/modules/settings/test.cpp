@@ -117,6 +117,8 @@ TEST(Settings, PushSwitchesReachThePhonesFile) {
     TestClient game;
     logIn("甲", 1);
     uiManager().openUI(Screen::PushSettingsUI);
+    EXPECT_EQ(game.text("list/inner/item1/week"), "每日");
+    EXPECT_EQ(SettingsLogic::getWeekTxt({1, 3, 7}), "每周一、三、日");
     game.hand.tap("list/inner/item1");
     game.hand.tap("list/inner/item4");
     uiManager().closeUI(Screen::PushSettingsUI);

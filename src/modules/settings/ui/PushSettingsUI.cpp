@@ -1,5 +1,6 @@
 #include "modules/settings/ui/PushSettingsUI.h"
 
+#include "config/ActivityRow.h"
 #include "config/SettingsRow.h"
 #include "modules/settings/Settings.h"
 #include "modules/settings/SettingsLogic.h"
@@ -18,6 +19,12 @@ void PushSettingsUI::build() {
     pushTitle->setString(lang(textPush));          // 推送
 }
 
+static std::string weekdaysOf(const PushRow& row) {
+    const ActivityRow* activity = conf::activity_all().find(row.activity);
+    if (!row.week_txt.empty() || !activity) return row.week_txt;
+    return SettingsLogic::getWeekTxt(activity->activity_type);
+}
+
 void PushSettingsUI::onShow() { showRows(); }
 
 void PushSettingsUI::showRows() {
@@ -26,7 +33,7 @@ void PushSettingsUI::showRows() {
     fill(*list, rows, [this](PushLine& line, const PushRow& row, int number) {
         std::string id = SettingsLogic::getPushSettingsId(row.tag);
         line.activity->setString(row.activity_name);
-        line.week->setString(row.week_txt);
+        line.week->setString(weekdaysOf(row));
         line.time->setString(row.activity_time);
         line.ground->setVisible(number % 2 == 1);
         line.on->setVisible(Settings::isOn(id));
