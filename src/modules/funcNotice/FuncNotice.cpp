@@ -3,6 +3,8 @@
 #include "core/managers/UIManager.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
+#include "modules/public/Public.h"
+#include "modules/public/PublicDefine.h"
 #include "protocol/PlayerProtocol.h"
 
 void FuncNoticeInfo::updateFuncNotice(int funcId) {
@@ -23,6 +25,16 @@ std::string FuncNoticeInfo::getFuncOpenCond(OptionalFunctionId funcId) const {
 
 const FunctionNoticeTipRow* FuncNoticeInfo::getTipInfo(OptionalFunctionId funcId) const {
     return conf::function_notice_tip().find(funcId.value_or(functionId));
+}
+
+std::vector<FuncNoticeInfo::Attribute> FuncNoticeInfo::getFuncIncreaseAtt(OptionalFunctionId funcId) const {
+    std::vector<Attribute> attributes;
+    const FunctionNoticeTipRow* tip = getTipInfo(funcId);
+    for (auto [id, value] : tip ? tip->attlist : std::vector<NoticeAttribute>()) {
+        attributes.push_back({id, Public::getAttName(id), value, attOrder(id)});
+    }
+    std::ranges::stable_sort(attributes, {}, &Attribute::order);
+    return attributes;
 }
 
 bool FuncNoticeDefine::isFuncNoticeLvEnough() {

@@ -36,6 +36,7 @@ struct FuncNoticeInfo : KeptOnReconnect<FuncNoticeInfo> {
     const FunctionNoticeRow* getResInfo(OptionalFunctionId funcId = {}) const;
     std::string getFuncOpenCond(OptionalFunctionId funcId = {}) const;
     const FunctionNoticeTipRow* getTipInfo(OptionalFunctionId funcId = {}) const;
+    std::vector<Attribute> getFuncIncreaseAtt(OptionalFunctionId funcId = {}) const;  // what the function adds
 };
 
 namespace FuncNoticeDefine {

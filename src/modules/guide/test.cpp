@@ -364,6 +364,7 @@ TEST(Guide, TheMountIsPreviewedPresentedClaimedAndMountedWithASwipe) {
     TestHud game(5);
     game.press("leftnotice/funcnotice/preshow");
     EXPECT_EQ(game.text("FunctionNoticeTipUI/ui/txtname"), "坐骑");
+    EXPECT_EQ(game.text("FunctionNoticeTipUI/ui/attributes"), "攻击+26  防御+3  气血+60");
     game.hand.tap("FunctionNoticeTipUI/ui/btnClose");
 
     finishMainQuest(game);

@@ -50,3 +50,8 @@ std::optional<AttCnf> attCnf(int id) {
     if (id < 500 || id > 576) return {};
     return AttCnf{90000 + id, growthUnit((id - 500) / 7)};
 }
+
+int attOrder(int id) {
+    constexpr int order[] = {ATK, DEF, MHP, HIT, CRT, AVD, STA};
+    return int(std::ranges::find(order, id) - order) + 1;
+}

@@ -59,3 +59,4 @@ struct AttCnf {
     int type = 0;  // for attributes that a stone gives: the number in the stone's picture name
 };
 std::optional<AttCnf> attCnf(int id);  // none: the number is no attribute
+int attOrder(int id);                  // its place in a list: the base attributes have 1 to 7, all others 8

@@ -6,6 +6,7 @@
 #include "core/ui/EffectAnimation.h"
 #include "core/utils/Lang.h"
 #include "modules/funcNotice/ui/Showcase.h"
+#include "modules/public/Public.h"
 
 void FunctionNoticeTipUI::build() {
     fight_ = createFightEffect(*txtFightPower);
@@ -56,11 +57,17 @@ void FunctionNoticeTipUI::showTexts(int functionId) {
     constexpr int secondPet = 9, pet = 7;  // they share a description
     const FuncNoticeInfo& info = moduleInfo<FuncNoticeInfo>();
     const FunctionNoticeRow* row = info.getResInfo(functionId);
-    const FunctionNoticeTipRow* tip = info.getTipInfo(functionId == secondPet ? pet : functionId);
+    int described = functionId == secondPet ? pet : functionId;
+    const FunctionNoticeTipRow* tip = info.getTipInfo(described);
     const FuncOpenShowRow* show = tip ? conf::funcopen_show().find(tip->module_id) : nullptr;
     bool addsPower = tip && tip->fight > 0;
     power->setVisible(addsPower);
     if (addsPower) fight_.setString(tip->fight);
+    std::string gains;
+    for (const FuncNoticeInfo::Attribute& gain : info.getFuncIncreaseAtt(described)) {
+        gains += (gains.empty() ? "" : "  ") + gain.name + Public::getAttVal(gain.attId, gain.val);
+    }
+    attributes->setString(gains);
     txtDec->setString(tip ? lang(tip->des) : "");
     txtDec->setPositionY(txtDec->home().y + (addsPower ? 0 : 20));
     txtname->setString(row ? row->module_name : show ? show->module_name : " ");

@@ -21,7 +21,7 @@ private:
 
     Child<Control> ui{this, "ui"}, effect{this, "ui/effect"}, power{this, "ui/power"};
     Child<Label> txtFightPower{this, "ui/power/txtFightPower"}, txtname{this, "ui/txtname"}, txtDec{this, "ui/txtDec"};
-    Child<Label> txtOpen{this, "ui/txtOpen"};
+    Child<Label> attributes{this, "ui/attributes"}, txtOpen{this, "ui/txtOpen"};
     Child<Button> btnClose{this, "ui/btnClose"};
     FightEffect fight_;
 };
