@@ -1,6 +1,7 @@
 #include "core/Platform.h"
 #include "modules/master/Master.h"
 #include "modules/mijingexplore/MijingExploreInfo.h"
+#include "platform/engine/Input.h"
 #include "platform/engine/Store.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/TestWorld.h"
@@ -105,6 +106,26 @@ TEST(SecretRealm, OneCityIsExploredAtATime) {
     };
     EXPECT_FALSE(isShown(0));
     EXPECT_TRUE(isShown(1));
+}
+
+TEST(SecretRealm, ACityTappedWhileItGrowsGetsItsFullSize) {
+    RealmGame game;
+    uiManager().openUI(Screen::MijingExploreUI);
+    const std::string cities = screen + "panelbg/citys";
+    DisplayObject* city = nullptr;
+    ASSERT_TRUE(game.until([&] {
+        std::string name = "city" + std::to_string(RealmGame::state().treasureList.back());
+        city = dynamic_cast<Control&>(game.hand.find(cities)).getChild(name);
+        return city && city->getScale() > 0.2f;
+    }, 2));
+    ASSERT_LT(city->getScale(), 0.8f);
+    constexpr int finger = 0;
+    Vec2 at = game.hand.place(cities + "/" + city->getName());
+    input().began(finger, at);
+    game.run(0.05);
+    input().ended(finger, at);
+    game.run(0.4);
+    EXPECT_EQ(city->getScale(), 1);
 }
 
 TEST(SecretRealm, AClaimWithoutAwardsEnds) {

@@ -232,6 +232,8 @@ void MijingExploreUI::touchCity(int id, Control& node, TouchPhase phase) {
     if (isExploring_ || timers().now() < blockedUntil_) return;
     if (phase == TouchPhase::began) {
         pressedCity_ = id;
+        node.stopAllActions();  // it may still grow
+        node.setScale(1);
         return bubbleTouchStart(node);
     }
     if (phase != TouchPhase::out && phase != TouchPhase::ended) return;
