@@ -9,7 +9,7 @@
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
-static constexpr int textCannotRideHere = 6038;
+static constexpr int textStandsInSky = 6038;
 
 void MainPlayerSo::changeMountAndReport(StateConsts::RideState to, Completion onComplete, Motion how) {
     if (changeMountState(to, std::move(onComplete), how)) SceneMessageSender::sendPlayerUpAndDownHorse(to);
@@ -31,7 +31,8 @@ void MainPlayerSo::doPlayerRideChange(bool wantUp, Completion onComplete, Motion
     if (to == getMountStatesConsts()) return;
     // A transformed player can't ride anywhere, so the place isn't the reason.
     bool isRefused = !getIsChangingFigure() && !getRegionState().canChangeMountState(to);
-    if (isRefused) return say(textCannotRideHere);
+    if (isRefused && getIsInSwimArea()) return;
+    if (isRefused) return say(textStandsInSky);
     changeMountAndReport(to, std::move(onComplete), how);
 }
 

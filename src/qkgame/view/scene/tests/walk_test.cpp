@@ -197,6 +197,13 @@ TEST(WorldWalk, SwipesChangeHowHeRidesAndBeforeALongWalkHeMounts) {
     EXPECT_TRUE(game.hero().getIsRideUp());
     game.goTo(103, {1500, 1100});
     EXPECT_TRUE(game.hero().getIsRideUp());
+    game.goTo(TestWorld::village, villagePond);
+    for (int swipe = 0; swipe < 2; ++swipe) {
+        game.hand.drag(low, high);
+        ASSERT_TRUE(game.untilIdle());
+        EXPECT_TRUE(game.hero().getIsRideStand());
+        EXPECT_THAT(game.said(), testing::IsEmpty());
+    }
 }
 
 static Vec2 entryOf(int mapId) {
