@@ -3,19 +3,31 @@
 #include "core/Client.h"
 #include "platform/engine/Director.h"
 #include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/SceneModel.h"
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "qkgame/view/scene/util/CommandQueueUtill.h"
+#include "qkgame/view/scene/util/SceneUtil.h"
 
 static constexpr float jumpingSpeed = 500, gourdSpeed = 400;
 static constexpr float jumpTop = 150, gourdTop = -25;  // pixels above half the window's height
 static constexpr double pauseAtTheTop = 0.01;
 
+// Near the map's lower edge the player stands lower on the screen than usual. He flies higher there, in the same time:
+// then the screen darkens.
+static float wayLeftBelow(const ActorSo& player) {
+    const SceneInfoVo* map = sceneModel().getSceneInfo();
+    if (!map) return 0;
+    Vec2 at = player.getPosition(), onScreen = at + SceneUtil::changeRolePositionToMapPostiton(*map, at);
+    return std::max(0.0f, stage().winSize().height / 2 + BattleDefine::MAP_CAMER_OFFSETY - onScreen.y);
+}
+
 void ChangeMapState::beginFlight(const ActorEnter& enter) {
     begin(enter.onComplete);
     byGourd_ = enter.flyType == StateConsts::ChangeMapFlyType::CucurbitSuck;
+    stretch_ = byGourd_ ? 1 : 1 + wayLeftBelow(so) / top();
     onCreateRo();
     mainPlayer->setOwnPartsVisible(false);
 }
@@ -31,7 +43,7 @@ void ChangeMapState::showGourd(int effectId, bool remove) {
 }
 
 void ChangeMapState::placeFigure() {
-    setHeight(height_);
+    setHeight(height_ * stretch_);
     if (byGourd_ && so.getRo()) so.getRo()->getNode()->setScale(scale_);
 }
 

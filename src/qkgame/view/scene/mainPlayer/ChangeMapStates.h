@@ -20,6 +20,7 @@ protected:
 
     bool byGourd_ = false;
     float height_ = 0, scale_ = 1;
+    float stretch_ = 1;  // of the height
 };
 
 // Ends with Event::FlyMapUpComp, after which the map changes.

@@ -190,6 +190,23 @@ TEST(WorldJump, HeCannotJumpWhileHeEscorts) {
     EXPECT_EQ(game.said(), list(lang(44014)));
 }
 
+TEST(WorldJump, AFlightToAnotherMapLeavesTheScreenAlsoFromTheMapsLowerEdge) {
+    SceneTest game;
+    for (Vec2 from : {SceneTest::square, Vec2{1480, 60}}) {
+        game.goTo(SceneTest::village, from);
+        game.run(0.5);
+        sceneView()->playerFlySnapMapMove(103, {1500, 900});
+        float highest = 0;
+        ASSERT_TRUE(game.until([&] {
+            bool isUp = game.hero().getStatesConsts() == States::ChangeMapUp;
+            if (isUp) highest = sceneProxy().toWindow(from).y + game.hero().getRo()->getHeight();
+            return !isUp && highest > 0;
+        }, 5));
+        EXPECT_NEAR(highest, stage().winSize().height, 20) << from.y;
+        ASSERT_TRUE(game.untilOn(103));
+    }
+}
+
 TEST(WorldJump, AFlightIsAFewJumpsWithoutTheMountAndItsEndIsAlwaysReported) {
     SceneTest game(50);
     game.hero().getVo().setRide(10001);
