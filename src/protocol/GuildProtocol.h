@@ -70,6 +70,7 @@ struct SC_GUILD_PROPERTY {  // only the changed details
 
 constexpr int GUILD_OPTION_AUTO_ACCEPT = 1, GUILD_OPTION_OFF = 1, GUILD_OPTION_ON = 2;
 struct CS_GUILD_OPTION_LIST {
+    using Answer = struct SC_GUILD_OPTION_LIST;
     RECORD()
 };
 struct SC_GUILD_OPTION_LIST {
@@ -77,6 +78,7 @@ struct SC_GUILD_OPTION_LIST {
     RECORD(list)
 };
 struct CS_GUILD_OPTION {
+    using Answer = struct SC_GUILD_OPTION_LIST;
     static constexpr PacketKind packetKind = KEPT;
     int key = 0, value = 0;
     RECORD(key, value)

@@ -32,18 +32,21 @@ static GuildMember* subordinate(Player& player, PlayerId id, GuildPosition minRa
 
 // ---- options and bulletin, which only the master changes
 
-static void onCSGuildOptionList(Player& player, const CS_GUILD_OPTION_LIST&) {
+static void tellOptions(Player& player) {
     const Guild* guild = guildOf(player);
     if (!guild) return;
     player.send(
         SC_GUILD_OPTION_LIST{{{GUILD_OPTION_AUTO_ACCEPT, guild->acceptsAll ? GUILD_OPTION_ON : GUILD_OPTION_OFF}}});
 }
 
+static void onCSGuildOptionList(Player& player, const CS_GUILD_OPTION_LIST&) { tellOptions(player); }
+
 // A client that is told a new value sends it back, as if its player had chosen it. So only the master's packet counts.
 static void onCSGuildOption(Player& player, const CS_GUILD_OPTION& request) {
     Guild* guild = guildOf(player);
     bool isMaster = guild && player.data.guildPosition == GUILD_POSITION_MAST;
     if (isMaster && request.key == GUILD_OPTION_AUTO_ACCEPT) guild->acceptsAll = request.value == GUILD_OPTION_ON;
+    tellOptions(player);
 }
 
 static void onCSGuildBulletin(Player& player, const CS_GUILD_BULLETIN& request) {

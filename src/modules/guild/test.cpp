@@ -217,6 +217,22 @@ TEST(Guild, ActionsDependOnThePosition) {
     EXPECT_EQ(game.player.data.gold, 2888);
 }
 
+TEST(Guild, AnEarlierAnswerLeavesTheTickForAutomaticAcceptance) {
+    TestHud game;
+    network().sendMsg(CS_CREATE_GUILD{"听潮", CS_CREATE_GUILD::YB});
+    game.run(1);
+    uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::MEMBER);
+    game.run(1);
+    game.server.switches.slow = 1;
+    network().sendMsg(CS_GUILD_OPTION_LIST{});
+    game.run(0.1);
+    game.hand.tap(members + "autoAccept");
+    for (int second = 0; second < 3; ++second) {
+        EXPECT_TRUE(guildInfo().getAutoAccept()) << second;
+        game.run(1);
+    }
+}
+
 TEST(Guild, ARemovedMemberIsNotifiedOnceAndHisWindowsClose) {
     TestHud game(35);
     openGuild(game);
