@@ -7,5 +7,6 @@
 #include "core/net/Packet.h"
 
 template <class Packet> void waitFor(Waiting waiting = {}) {
+    waiting.isForPacket = true;
     waitting().add(std::to_string(packetType<Packet>().id), std::move(waiting));
 }

@@ -24,6 +24,11 @@ void WaittingUI::remove(const std::string& who) {
     refresh();
 }
 
+void WaittingUI::removePackets() {
+    std::erase_if(waiting_, [](const auto& entry) { return entry.second.waiting.isForPacket; });
+    refresh();
+}
+
 void WaittingUI::clear() {
     waiting_.clear();
     refresh();

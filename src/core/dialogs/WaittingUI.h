@@ -12,6 +12,7 @@ struct Waiting {
     double delay = 0.5;   // seconds before the sign shows
     double timeout = 10;  // seconds; 0: none
     Call<void()> onTimeout = {};
+    bool isForPacket = false;  // ends if the connection is lost, as no answer can come any more
 };
 
 class WaittingUI : public Current<WaittingUI> {
@@ -20,6 +21,7 @@ public:
 
     void add(const std::string& who, Waiting waiting = {});  // a second call with the same name restarts the time
     void remove(const std::string& who);
+    void removePackets();  // all that wait for a packet
     void clear();
     bool isWaiting(const std::string& who) const { return waiting_.contains(who); }
     bool isShown() const { return bool(sign_); }

@@ -84,6 +84,7 @@ TEST_F(Dialogs, OnlyASilentServerKeepsThePlayerWaiting) {
     for (Call<void()> end : {Call<void()>(callOff), Call<void()>(breakOff)}) {
         network().isEnterGame = true;
         network().sendMsg(CS_MAIL_LIST{});
+        waitFor<SC_MAIL_LIST>();
         EXPECT_TRUE(shownAfter(HEART_INTERVAL + 2));
         end();
         EXPECT_FALSE(shownAfter(0.1));

@@ -92,7 +92,6 @@ static void onSCDisconnect(const SC_DISCONNECT& lost) {
     LoginState& state = master().login();
     state.connected = false;
     waitting().remove("login");
-    waitting().remove("recharge");
     if (state.loginStatus == LOGIN_STATUS_OFFLINE) {
         Login::abortLogin(std::to_string(lost.reason));
     } else {

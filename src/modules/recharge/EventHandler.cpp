@@ -62,7 +62,9 @@ void Master::openRechargeUI() {
     if (info().goodsDirty) {
         if (sayIfOffline()) return;
         info().recharging = true;
-        waitting().add(waitingForGoods, {.delay = 1, .timeout = 5, .onTimeout = [] { info().recharging = false; }});
+        waitting().add(waitingForGoods, {.delay = 1, .timeout = 5, .onTimeout = [] {
+            info().recharging = false;
+        }, .isForPacket = true});
         return Recharge::requestGoodsList();
     }
     const GoodsList& goods = info().goodsList;
