@@ -96,16 +96,19 @@ void mailWhatIsLeft(Player& player, int titleText, int bodyText, const Awards& l
 
 // Clients never reload a mail's attachments, so the mail that collects the overflow is replaced by a new one.
 static void mailOverflow(Player& player, const Awards& left, bool isLoot) {
+    constexpr std::int64_t secondsUntilRepeated = 600;  // auto-fight with a full bag brings new loot every minute
     Mailbox& box = player.get<Mailbox>();
     std::int64_t& collecting = isLoot ? box.lootId : box.overflowId;
     Awards all = left;
+    bool isKnown = false;
     if (const MailVo* before = box.find(collecting); before && before->awaitsTaking()) {
+        isKnown = isLoot && player.game.now() - before->time < secondsUntilRepeated;
         all.insert(all.begin(), before->awardList.begin(), before->awardList.end());
         deleteMail(player, before->id);
     }
     sendMail(player, lang(overflowMail.title), lang(overflowMail.content), mergeSame(all));
     collecting = box.lastId;
-    player.tell(textSentByMail);
+    if (!isKnown) player.tell(textSentByMail);
 }
 
 static void onCSMailList(Player& player, const CS_MAIL_LIST&) {

@@ -115,7 +115,13 @@ TEST(Mail, LootWithoutRoomStaysSellable) {
     game.emptyBag();
     fillBag(game);
     server::grant(game.player, {{sample::potion, 1}}, BagSource::OTHER);
-    for (int twice = 0; twice < 2; ++twice) server::grant(game.player, {{sample::stone, 1}}, BagSource::PASS_DUP);
+    game.run(5);
+    for (int first : {1, 0}) {  // during auto-fight, the player isn't told of each piece
+        server::grant(game.player, {{sample::stone, 1}}, BagSource::PASS_DUP);
+        game.run(0.1);
+        EXPECT_EQ(game.hasSaid(50115016), first);
+        game.run(5);
+    }
     for (int taken = 0; taken < 2; ++taken) {
         server::takeItem(game.player, sample::sword, 1);
         game.player.ask(CS_MAIL_RECEIVE{});
