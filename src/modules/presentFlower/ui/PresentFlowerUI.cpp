@@ -172,6 +172,7 @@ void PresentFlowerUI::send() {
     if (receiver == friends_.end()) return say(textChooseFriend);
     if (selectFlower_ == 0) return say(textChooseFlower);
     if (count_.get() > Bag::getCntByItemTId(selectFlower_)) return Shop::quickBuy(selectFlower_, 1);
+    if (!gift_.take()) return;
     network().sendMsg(CS_FLOWER_WOO{
         .flower = numberOf(selectFlower_), .count = int(count_.get()), .receiverName = receiver->role_name});
 }

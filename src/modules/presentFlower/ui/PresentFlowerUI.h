@@ -3,6 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
 #include "core/ui/CountPicker.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 #include "modules/friend/FriendInterface.h"
@@ -47,4 +48,5 @@ private:
     PlayerId selectPlayer_{};
     int selectFlower_ = 0;  // the flower's item; 0: none
     CountPicker count_{[this] { onCountChanged(); }};
+    Cooldown gift_{0.6};  // a double tap gives one flower
 };
