@@ -103,8 +103,14 @@ static void announceCards(const std::vector<BagUnit>& units) {
     }
 }
 
+// At a login, the bag's data comes first, and some features then add awards. useLeftovers() uses all of that.
+struct AutomaticUse {
+    bool waits = false;
+    void reset() { waits = true; }  // at each login
+};
+
 static void onBagAddUnit(const Event::BagAddUnit& gain) {
-    mergerItemUse(gain);
+    if (!perLogin<AutomaticUse>().waits) mergerItemUse(gain);
     std::vector<BagUnit> units = Bag::siftGiftFashionItem(gain.unitList);
     if (units.empty()) return;
     showBySource(gain.source, gain.paramList, units);
@@ -115,6 +121,7 @@ void Bag::useLeftovers() {
     Event::BagAddUnit left{.source = BagSource::OTHER, .paramList = {}, .unitList = {}};
     for (const auto& [pos, unit] : getBagByType(BagType::BAG)) left.unitList.push_back(unit);
     mergerItemUse(left);
+    perLogin<AutomaticUse>().waits = false;
 }
 
 void Bag::reportMissed(const Event::BagRefresh& missed) {
@@ -127,4 +134,7 @@ void Bag::reportMissed(const Event::BagRefresh& missed) {
     }
 }
 
-static const Feature gains("gains", [](Client& client) { client.hear(onBagAddUnit); });
+static const Feature gains("gains", [](Client& client) {
+    client.hear(onBagAddUnit);
+    perLogin<AutomaticUse>();  // made now, or the first login wouldn't reset it
+});

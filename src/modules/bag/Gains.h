@@ -4,7 +4,7 @@
 
 namespace Bag {
 
-// Uses items that would have been used automatically if the connection hadn't been lost.
+// Uses what the bag holds of the items that are used automatically. Called once after each login.
 void useLeftovers();
 
 // Shows messages about items that came while the connection was lost: award windows would come too late.

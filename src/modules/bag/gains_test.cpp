@@ -142,6 +142,17 @@ TEST(ItemGains, AutomaticItemsAreUsedAfterAReconnect) {
     }
 }
 
+TEST(ItemGains, AnAutomaticItemThatComesDuringTheLoginIsUsedOnce) {
+    ItemGame game(60);
+    game.logIn();
+    std::int64_t gold = game.player.data.gold;
+    game.server.onEnter([](server::Player& player) { server::giveItem(player, goldCard, 1, BagSource::OTHER); });
+    game.reconnect();
+    game.run(2);
+    EXPECT_EQ(game.player.data.gold, gold + 100);
+    EXPECT_FALSE(game.hasSaid(50137001)) << "it was used twice";
+}
+
 TEST(ItemGains, AGiftShowsItsContentsAndOffersItsPill) {
     ItemGame game;
     std::int64_t gold = game.player.data.gold;
