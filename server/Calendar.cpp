@@ -91,8 +91,14 @@ int dayNumberSince(const Game& game, std::int64_t time) {
     return int(Time::dayNumber({game.now()}) - Time::dayNumber({time})) + 1;
 }
 
-int daysSince(const Game& game, std::int64_t dayStart) {
-    int days = dayNumberSince(game, dayStart + secondsOfDay / 2) - 1;  // noon is on the same date in most other zones
+bool isFirstSecond(std::int64_t day) {
+    constexpr std::int64_t largestNumber = 1'000'000;
+    return day > largestNumber;
+}
+
+int daysSince(Game& game, std::int64_t day) {
+    if (!isFirstSecond(day)) return int(game.today() - day);
+    int days = dayNumberSince(game, day + secondsOfDay / 2) - 1;  // noon is on the same date in most other zones
     return std::max(0, days);  // in a zone further west, it may still be the evening before
 }
 

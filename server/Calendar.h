@@ -12,7 +12,9 @@ int activityDay(Game&);         // like openDay(), but counted from the merging 
 std::int64_t latestDay(Game&);  // like today(), but counted from 1970 (Time::dayNumber)
 int daysBeforeOpening(Game&);   // days from the world's first day to openTime(); 0 unless it opened anew
 int dayNumberSince(const Game&, std::int64_t time);  // in calendar days; the day of `time` counts as 1
-// Days since a saved dayStart(), 0 for today. The player may have moved to another time zone since then.
-int daysSince(const Game&, std::int64_t dayStart);
+// Days since a saved today(), 0 for today. Older versions saved a day's first second: that works, too, unless the player
+// has moved by more than twelve time zones since then.
+int daysSince(Game&, std::int64_t day);
+bool isFirstSecond(std::int64_t day);  // saved by an older version
 
 }

@@ -31,7 +31,7 @@ static void startDay(Player& player) {
     CashGifts& gifts = player.get<CashGifts>();
     int daysAgo = daysSince(player.game, gifts.day);
     if (daysAgo == 0) return;
-    gifts.day = player.game.dayStart();
+    gifts.day = player.game.today();
     std::vector<CashGiftState> old = std::exchange(gifts.states, std::vector<CashGiftState>(CashGiftRow::packs));
     for (std::size_t i = 0; i < old.size(); ++i) {
         if (old[i] == CashGiftState::bought) mailPack(player, daysAgo, int(i) + 1);

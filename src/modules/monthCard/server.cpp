@@ -13,29 +13,33 @@ static constexpr int textGoods = 50145001;
 static constexpr int MONTH_MAX_DAY = 30;
 
 struct MonthCard {
-    std::int64_t begin = 0, end = 0;  // the start of the card's first day, and of the day after its last
-    std::int64_t taken = 0;           // the start of the latest day whose award was taken or mailed
+    std::int64_t begin = 0, end = 0;  // the card's first day, and the day after its last (Game::today)
+    std::int64_t taken = 0;           // the latest day whose award was taken or mailed
     RECORD(begin, end, taken)
 };
 
-static int daysLeft(Player& player) {
-    std::int64_t left = player.get<MonthCard>().end - player.game.dayStart();
-    return int(std::max<std::int64_t>(0, (left + secondsOfDay / 2) / secondsOfDay));
+static MonthCard& cardOf(Player& player) {
+    MonthCard& card = player.get<MonthCard>();
+    if (!isFirstSecond(card.end)) return card;
+    std::int64_t days = (card.end - card.begin + secondsOfDay / 2) / secondsOfDay;
+    for (std::int64_t* day : {&card.begin, &card.taken}) *day = player.game.today() - daysSince(player.game, *day);
+    card.end = card.begin + days;
+    return card;
 }
 
-static bool isTaken(Player& player) { return daysSince(player.game, player.get<MonthCard>().taken) <= 0; }
+static int daysLeft(Player& player) { return int(std::max<std::int64_t>(0, cardOf(player).end - player.game.today())); }
+
+static bool isTaken(Player& player) { return cardOf(player).taken >= player.game.today(); }
 
 // Every day of the card is paid for, so unclaimed awards are mailed, also for days without a login.
 static void mailForgottenDays(Player& player) {
     constexpr int textMail = 50145003, textMailBody = 50145004;
-    MonthCard& card = player.get<MonthCard>();
-    std::int64_t from = std::max(card.begin, card.taken + secondsOfDay),
-                 to = std::min(card.end, player.game.dayStart());
-    std::int64_t days = (to - from + secondsOfDay / 2) / secondsOfDay;
-    if (card.end == 0 || days <= 0) return;
-    card.taken = to - secondsOfDay;
+    MonthCard& card = cardOf(player);
+    std::int64_t from = std::max(card.begin, card.taken + 1), to = std::min<std::int64_t>(card.end, player.game.today());
+    if (from >= to) return;
+    card.taken = to - 1;
     Awards left;
-    for (; days > 0; --days) std::ranges::copy(awardsOf(player.game, monthCardAward), std::back_inserter(left));
+    for (; from < to; ++from) std::ranges::copy(awardsOf(player.game, monthCardAward), std::back_inserter(left));
     mailWhatIsLeft(player, textMail, textMailBody, left);
 }
 
@@ -45,14 +49,14 @@ static void tellCard(Player& player) {
     SC_MONTH_CARD_INFO info{.reward_status = MONTH_STATE_BUY, .remain_day = left};
     if (left > 0) {
         info.reward_status = isTaken(player) ? MONTH_STATE_GOT : MONTH_STATE_GET;
-        info.now_day = daysSince(player.game, player.get<MonthCard>().begin) + 1;
+        info.now_day = daysSince(player.game, cardOf(player).begin) + 1;
     }
     player.send(info);
 }
 
 static void onCSGetMonthCardAward(Player& player, const CS_GET_MONTH_CARD_AWARD&) {
     if (daysLeft(player) > 0 && !isTaken(player)) {
-        player.get<MonthCard>().taken = player.game.dayStart();
+        cardOf(player).taken = player.game.today();
         grant(player, awardsOf(player.game, monthCardAward), BagSource::MONTH_CARD_WELFARE);
     }
     tellCard(player);
@@ -64,10 +68,10 @@ static bool maySellCard(Player& player) {
 
 static void deliverCard(Player& player, std::int64_t) {
     mailForgottenDays(player);
-    MonthCard& card = player.get<MonthCard>();
-    std::int64_t today = player.game.dayStart();
+    MonthCard& card = cardOf(player);
+    int today = player.game.today();
     if (card.end <= today) card.begin = card.end = today;
-    card.end += MONTH_MAX_DAY * secondsOfDay;
+    card.end += MONTH_MAX_DAY;
     tellCard(player);
 }
 

@@ -41,6 +41,9 @@ TEST(MonthCard, ACardPaysOnceADayAndTheNextIsSoldInItsLastDays) {
     game.server.skip(33 * 24 * 3600);
     game.run(0.2);
     EXPECT_EQ(card().state, MONTH_STATE_BUY);
+    buy();
+    game.waitFor([] { return card().days == 30; });
+    EXPECT_EQ(card().nowDay, 1);
 }
 
 TEST(MonthCard, UnclaimedDaysAreMailed) {
@@ -87,6 +90,33 @@ TEST(MonthCard, ACardBoughtWhileTheClockWasAheadPaysItsOtherDays) {
     EXPECT_EQ(card().state, MONTH_STATE_GET);
 }
 
+namespace {
+
+struct CardBefore {  // as older versions saved it: the first second of each day
+    std::int64_t begin = 0, end = 0, taken = 0;
+    RECORD(begin, end, taken)
+};
+
+}
+
+TEST(MonthCard, AnOlderSaveKeepsItsDays) {
+    for (int takenDaysAgo : {0, 1}) {
+        TempFolder folder;
+        std::int64_t player = 0, today = 0;
+        {
+            TestGame game(folder / "players.db");
+            player = std::int64_t(game.player.id);
+            today = game.server.dayStart();
+        }
+        CardBefore old{today - 27 * secondsOfDay, today + 3 * secondsOfDay, today - takenDaysAgo * secondsOfDay};
+        server::Store(folder / "players.db").write(player, "server::MonthCard", server::savedBytes(old));
+        TestGame game(folder / "players.db");
+        EXPECT_EQ(card().state, takenDaysAgo ? MONTH_STATE_GET : MONTH_STATE_GOT);
+        EXPECT_EQ(std::pair(card().days, card().nowDay), std::pair(3, 28));
+        EXPECT_TRUE(game.mailed(50145003).empty());
+    }
+}
+
 TEST(MonthCard, CardAndPackPayOnceADayInAllTimeZones) {
     PayingGame game;
     Recharge::requestGoodsList();
@@ -101,12 +131,19 @@ TEST(MonthCard, CardAndPackPayOnceADayInAllTimeZones) {
     Recharge::buyGoods(shop.cashList.begin()->second);
     game.pay();
     game.waitFor([&] { return stateOfPack() == CashGiftState::bought; });
-    for (int zone : {1, 9}) {  // hours ahead of UTC; it is 10:00 in zone 8
-        game.client.clock.setManual(game.client.clock.wallTime(), zone * 3600);
+    const std::int64_t bought = game.client.clock.wallTime();
+    auto turnTo = [&](int hoursLater, int zone) {  // hours ahead of UTC; it was 10:00 in zone 8
+        game.client.clock.setManual(bought + hoursLater * 3600 * 1000, zone * 3600);
         game.run(1);  // the server looks at its day again, as after a restart
+    };
+    for (auto [hoursLater, zone] : {std::pair(0, 1), {0, 9}, {4, -5}, {20, -5}}) {
+        turnTo(hoursLater, zone);
         EXPECT_EQ(card().state, MONTH_STATE_GOT) << zone;
         EXPECT_EQ(stateOfPack(), CashGiftState::bought) << zone;
     }
+    turnTo(24, 8);
+    EXPECT_EQ(card().state, MONTH_STATE_GET);
+    EXPECT_EQ(stateOfPack(), CashGiftState::canBuy);
 }
 
 TEST(MonthCard, TheCardsLastDayIsNotTakenForNoCard) {

@@ -31,7 +31,7 @@ WeekClaims& claimsOf(Player& player) {
     }
     if (daysSince(player.game, claims.day) == 0) return claims;
     if (claims.day > 0) closeDay(player, claims);
-    claims.day = player.game.dayStart();
+    claims.day = player.game.today();
     claims.paid = 0;
     claims.isRaceAwardTaken = false;
     claims.people.clear();

@@ -80,7 +80,7 @@ struct RechargeRecord {
 static void startDay(Player& player) {
     std::int64_t& day = player.get<RechargeRecord>().day;
     if (daysSince(player.game, day) == 0) return;
-    day = player.game.dayStart();
+    day = player.game.today();
     player.set(UPDATE_PAY_TODAY, 0);
 }
 
