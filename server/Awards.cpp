@@ -102,12 +102,21 @@ static Awards withinLimits(Player& player, Awards drops) {
     return drops;
 }
 
-// Prizes of timed events may come while the player is away.
-static void showOnReturn(Player& player, const Awards& awards, BagSource source) {
-    if (player.session || awards.empty() || (source != BagSource::WORLD_BOSS && source != BagSource::ROLL)) return;
-    SC_BAG_UPDATE shown{.bagType = BagType::BAG, .source = BagSource::GIFT};  // the window for gifts adds up awards
-    for (const Award& award : awards) shown.units.push_back(toUnit(award));
-    player.deliver(shown);
+// Prizes of timed events may come while the player is away, or while his connection is lost. They must reach him, but
+// not together with the bag's new cells: at his return, these would replace newer ones.
+static bool isShownApart(BagSource source) { return source == BagSource::WORLD_BOSS || source == BagSource::ROLL; }
+
+static void showApart(Player& player, Awards awards, const Awards& mailed, BagSource source) {
+    for (const Award& one : mailed) {
+        auto same = std::ranges::find(awards, one.itemTId, &Award::itemTId);
+        if (same != awards.end()) same->cnt -= one.cnt;
+    }
+    // the window for gifts adds up what a player has missed
+    SC_BAG_UPDATE shown{.bagType = BagType::BAG, .source = player.session ? source : BagSource::GIFT};
+    for (const Award& award : awards) {
+        if (award.cnt > 0) shown.units.push_back(toUnit(award));
+    }
+    if (!shown.units.empty()) player.deliver(shown);
 }
 
 void grant(Player& player, const Awards& earned, BagSource source, std::vector<std::int64_t> paramList) {
@@ -120,9 +129,11 @@ void grant(Player& player, const Awards& earned, BagSource source, std::vector<s
         else if (award.itemTId != EXP_ITEM_TID || !isMonsterDrop(source)) numbers.push_back(award);
     }
     const bool areLoot = isLoot(source, paramList);
-    Awards left = giveItems(player, things, source, std::move(paramList), numbers);
+    const bool isApart = isShownApart(source);
+    Awards left = giveItems(player, things, isApart ? BagSource::SHOWN_APART : source, std::move(paramList),
+                            isApart ? Awards() : numbers);
     if (!left.empty()) player.game.unsaved<AwardTakers>().overflow(player, left, areLoot);
-    showOnReturn(player, awards, source);
+    if (isApart) showApart(player, awards, left, source);
     for (const Award& award : awards) {
         if (award.cnt > 0) did(player, {Did::gain, award.itemTId, award.cnt});
     }

@@ -40,15 +40,21 @@ public:
     }
     template <class T> T& unsaved() { return unsaved_.get<T>(); }
 
+    // Packets with news are sent again after a lost connection, until the client has confirmed them. Their type says for
+    // how many seconds the news is true:  static constexpr int newsLasts = 60;
     template <Record Packet> void send(const Packet& packet) {
+        if (session && newsLasts<Packet>() > 0) deliver(packet);
+        else sendOnce(packet);
+    }
+    template <Record Packet> void sendOnce(const Packet& packet) {  // even if it has news, it isn't sent again
         if (hears(packetType<Packet>())) sendBytes(packetType<Packet>(), packetBytes(packet));
     }
     // For what others do to the player: the packet reaches him exactly once, if necessary when he is online again.
     template <Record Packet> void deliver(const Packet& packet) {
-        if (isBot()) send(packet);
-        else deliver(packetBytes(packet));
+        if (isBot()) sendOnce(packet);
+        else deliver(packetBytes(packet), newsLasts<Packet>());
     }
-    void deliver(std::string packet);
+    void deliver(std::string packet, int seconds = 0);  // not later than that; 0: however late
     void deliverAgain();  // sends what the player's client hasn't confirmed; called when he arrives on a map
     // Show the player a text of the text table. sayError: the reason why his request was refused. tell: news.
     void sayError(int code, std::vector<std::string> args = {});
@@ -67,6 +73,10 @@ public:
 
 private:
     friend class Game;
+    template <class Packet> static constexpr int newsLasts() {
+        if constexpr (requires { Packet::newsLasts; }) return Packet::newsLasts;
+        else return 0;
+    }
     int today() const;
     bool hears(const PacketType&) const;
     void sendBytes(const PacketType&, std::string);

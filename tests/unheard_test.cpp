@@ -12,9 +12,16 @@
 #include "modules/master/Master.h"
 #include "modules/maze/MazeInterface.h"
 #include "modules/playHall/PlayHallDefine.h"
+#include "modules/presentFlower/PresentFlowerDefine.h"
 #include "protocol/ChatProtocol.h"
+#include "protocol/ConvoyProtocol.h"
+#include "protocol/DupProtocol.h"
+#include "protocol/FriendProtocol.h"
 #include "protocol/GuildProtocol.h"
 #include "protocol/MarryProtocol.h"
+#include "protocol/MazeProtocol.h"
+#include "protocol/NianshouProtocol.h"
+#include "server/Awards.h"
 #include "tests/Pursuing.h"
 
 namespace {
@@ -107,6 +114,38 @@ std::string nameOf(const testing::TestParamInfo<std::tuple<bool, Decision>>& tes
 }
 INSTANTIATE_TEST_SUITE_P(He, Decisions, testing::Combine(testing::Bool(), testing::ValuesIn(decisions)), nameOf);
 
+// What the player must hear of, although his connection is lost when it happens and nobody has noticed that yet.
+struct News {
+    const char* what;
+    void (*happens)(server::Player&);
+    const char* screen;  // tells him
+    bool isTrueForHours;
+};
+
+template <auto make> void sendTo(server::Player& player) { player.send(make()); }
+Awards twoStones() { return {{7170001, 2}}; }
+
+const News news[] = {
+    {"Flowers", sendTo<[] {
+    return SC_FLOWER_ACCEPT{.playerName = "李白", .itemId = PresentFlowerDefine::Flower1ID, .itemNum = 1};
+}>,
+     "ReceFlowerUI", true},
+    {"TheEscortsEnd",
+     sendTo<[] { return SC_CONVOY_RESULT{.result = ConvoyEnding::robbed, .who = ConvoyRole::owner, .level = 1}; }>,
+     "ConvoyResultUI", true},
+    {"ARobbery", sendTo<[] { return SC_CONVOY_ROB_INFO{.ownerName = "李白"}; }>, "TipsUI", true},
+    {"ABosssAward", [](server::Player& player) { server::grant(player, twoStones(), BagSource::WORLD_BOSS); },
+     "ItemAwardUI2", true},
+    {"ABeastsAward", sendTo<[] { return SC_NIANSHOU_AWARD{twoStones()}; }>, "ItemAwardUI", true},
+    {"ALostDungeon", sendTo<[] { return SC_DUP_EXIT_PROMPT{}; }>, "DupFailUI", false},
+    {"PassedWaves", sendTo<[] { return SC_DUP_EXP_REPORT{.wave = 3, .awards = twoStones()}; }>, "ShowAwardUI", false},
+    {"TheMazesGoal", sendTo<[] { return SC_FINAL_RESULT{80}; }>, "MazeAccountUI", false},
+};
+
+struct NewsDuringALostConnection : testing::TestWithParam<News> {};
+INSTANTIATE_TEST_SUITE_P(Of, NewsDuringALostConnection, testing::ValuesIn(news),
+                         [](const auto& test) { return std::string(test.param.what); });
+
 // How often the words were shown in the middle of the screen or in the system channel.
 int timesTold(TestHud& game, const std::string& words) {
     auto holds = [&](const std::string& line) { return line.find(words) != std::string::npos; };
@@ -131,6 +170,24 @@ TEST_P(Decisions, AreCarriedOutInSpiteOfALostConnection) {
     EXPECT_TRUE(game.until([&] { return decision.times(game) > 0; }));
     game.run(5);
     EXPECT_EQ(decision.times(game), 1);
+}
+
+TEST_P(NewsDuringALostConnection, ReachesThePlayerOnceWhileItIsTrue) {
+    const News& one = GetParam();
+    for (int hoursLate : {0, 10}) {
+        TestHud game(60);
+        game.logIn();
+        waitAndCloseAll(game);
+        game.server.switches.blackout = 8;
+        game.run(0.5);
+        one.happens(game.player);
+        game.server.skip(hoursLate * 3600);
+        auto isShown = [&] { return uiManager().isUIOpened(one.screen); };
+        EXPECT_EQ(game.until(isShown, 20), hoursLate == 0 || one.isTrueForHours) << hoursLate;
+        closeAll(game);
+        game.reconnect();
+        EXPECT_FALSE(game.until(isShown, 5)) << "a second time";
+    }
 }
 
 TEST(WhatOthersDo, IsReportedOnceAfterThePlayersReturn) {

@@ -46,7 +46,8 @@ enum class BagSource : int {
     FEAST,
     CHEST,
     SUBMIT_TASK,
-    OTHER,  // the gain isn't shown
+    OTHER,        // the gain isn't shown
+    SHOWN_APART,  // another packet shows the gain
 };
 
 constexpr int ITEM_BING_KEY = 0, ITEM_NO_BING_KEY = 2;  // isBind: bound to the player, or tradable

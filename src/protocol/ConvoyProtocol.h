@@ -53,6 +53,7 @@ struct CS_CONVOY_COMPLETE {  // the player has reached the ferry
 enum class ConvoyEnding : int { failed, arrived, robbed, guardLeft };
 enum class ConvoyRole : int { owner = 1, guard, nobody };
 struct SC_CONVOY_RESULT {
+    static constexpr int newsLasts = 24 * 3600;
     int times = 0;  // escorts left today
     ConvoyEnding result{};
     ConvoyRole who{};
@@ -103,6 +104,7 @@ struct SC_CONVOY_GUARD_TIMEOUT {
     RECORD(unused)
 };
 struct SC_CONVOY_ROB_INFO {  // the player has robbed an escort
+    static constexpr int newsLasts = 24 * 3600;
     std::string ownerName;
     int timesLeft = 0;
     std::int64_t exp = 0, gold = 0;

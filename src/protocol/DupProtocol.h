@@ -129,6 +129,7 @@ struct DupPrompt {
     RECORD(promptId)
 };
 struct SC_DUP_EXIT_PROMPT {  // the run is lost
+    static constexpr int newsLasts = 60;
     std::vector<DupPrompt> prompts;
     RECORD(prompts)
 };
@@ -407,6 +408,7 @@ struct CS_DUP_EXP_REPORT {  // ends the run
     RECORD()
 };
 struct SC_DUP_EXP_REPORT {
+    static constexpr int newsLasts = 600;
     int unread = 0, wave = 0;
     Awards awards;
     RECORD(unread, wave, awards)

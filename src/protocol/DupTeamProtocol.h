@@ -132,6 +132,7 @@ struct CS_MUTIL_DUP_INVITE {
     RECORD(playerId)
 };
 struct SC_MUTIL_DUP_INVITED {
+    static constexpr int newsLasts = 60;
     PlayerId plyaerid{};  // the inviting player
     int dupID = 0;
     std::string playerName;
@@ -294,6 +295,7 @@ struct CS_GUILD_EXP_REPORT {  // ends the run
     RECORD()
 };
 struct SC_GUILD_EXP_REPORT {
+    static constexpr int newsLasts = 600;
     int unread = 0, wave = 0;
     Awards awards;
     RECORD(unread, wave, awards)

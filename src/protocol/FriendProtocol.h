@@ -130,6 +130,7 @@ struct SC_FLOWER_WOO {
     RECORD(result)
 };
 struct SC_FLOWER_ACCEPT {  // sent to the receiver and to the giver
+    static constexpr int newsLasts = 7 * 24 * 3600;
     PlayerId SendplayerId{};
     std::string playerName;
     int itemId = 0, itemNum = 0;

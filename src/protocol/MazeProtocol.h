@@ -46,6 +46,7 @@ struct SC_GET_REALTIME_RANK {
     RECORD(list)
 };
 struct SC_FINAL_RESULT {
+    static constexpr int newsLasts = 6 * 3600;  // the maze closes at 18:00, so this ends with the day
     int passTime = 0;
     RECORD(passTime)
 };

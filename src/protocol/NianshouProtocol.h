@@ -29,6 +29,7 @@ struct SC_NIANSHOU_DATA {
     RECORD(activityId, restTime, activityTime, mapList, rewardList, monsterId)
 };
 struct SC_NIANSHOU_AWARD {
+    static constexpr int newsLasts = 7 * 24 * 3600;
     Awards awardList;
     RECORD(awardList)
 };

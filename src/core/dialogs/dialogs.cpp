@@ -42,6 +42,6 @@ static const Feature common("common", [](Client& client) {
     client.network.removeMsgWaitting = [](PacketId id) {
         waitting().remove(anyPacket);
         if (id == 0) return waitting().removePackets();  // the connection has ended
-        waitting().remove(std::to_string(id));  // added by waitFor<SC_...>()
+        waitting().remove(std::to_string(id));           // added by waitFor<SC_...>()
     };
 });

@@ -35,7 +35,8 @@ static void mergerItemUse(const Event::BagAddUnit& gain) {  // uses the automati
         if (unit.itemId > 0 && isAutoUsed(unit)) counts[unit.itemTId] += unit.cnt;
     }
     using enum BagSource;
-    bool hasDropped = gain.source == DROP || gain.source == WORLD_BOSS || gain.source == SIEGE_WAR;
+    bool hasDropped =
+        gain.source == DROP || gain.source == WORLD_BOSS || gain.source == SIEGE_WAR || gain.source == SHOWN_APART;
     for (auto [itemTId, count] : counts) network().sendEach(CS_USE_BY_TID{itemTId, count, hasDropped ? 1 : 0});
 }
 
@@ -111,6 +112,7 @@ struct AutomaticUse {
 
 static void onBagAddUnit(const Event::BagAddUnit& gain) {
     if (!perLogin<AutomaticUse>().waits) mergerItemUse(gain);
+    if (gain.source == BagSource::SHOWN_APART) return;
     std::vector<BagUnit> units = Bag::siftGiftFashionItem(gain.unitList);
     if (units.empty()) return;
     showBySource(gain.source, gain.paramList, units);

@@ -372,7 +372,7 @@ static void onCSConvoyAck(Player& player, const CS_CONVOY_ACK& request) {
     if (!isFree || !isOpen(player, CONVOY)) return;
     bool isUnderWay = escortOf(*owner).colour != 0 && escortOf(*owner).guard == PlayerId::None;
     if (isUnderWay) joinAsGuard(player, *owner);
-    else player.send(SC_CONVOY_RESULT{0, ConvoyEnding::guardLeft, ConvoyRole::guard});
+    else player.sendOnce(SC_CONVOY_RESULT{0, ConvoyEnding::guardLeft, ConvoyRole::guard});
 }
 
 static void onCSConvoyFly(Player& player, const CS_CONVOY_FLY&) {

@@ -9,6 +9,7 @@
 #include "modules/dup/DupLogic.h"
 #include "modules/dup/trace/DupTraceUI.h"
 #include "modules/guide/GuideOverlays.h"
+#include "modules/item/AwardPopups.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -195,9 +196,12 @@ static void onSCDupResultAward(const SC_DUP_RESULT_AWARD& result) { dupReport(re
 static void onSCDupReport(const SC_DUP_REPORT& result) { dupReport(result.dupId, result.awards); }
 static void onSCDupFlop(const SC_DUP_FLOP& cards) { openIfRegistered(Screen::DupAdvanceCardUI, cards); }
 
+// If the connection was lost at the end of the run, the player is at home when he hears of it.
 static void showWaveResult(DupType kind, int dupId, int wave, const Awards& awards) {
-    if (awards.empty()) dupExit();
-    else showDupSuccessUI({DupResult::Mode::fight, kind, dupId, {{awards}}, wave});
+    bool isInside = CheckInDupScene();
+    if (isInside && awards.empty()) dupExit();
+    else if (isInside) showDupSuccessUI({DupResult::Mode::fight, kind, dupId, {{awards}}, wave});
+    else if (!awards.empty()) showAwards({.awards = awards});
 }
 
 static void onSCDupExpReport(const SC_DUP_EXP_REPORT& report) {

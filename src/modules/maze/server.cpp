@@ -193,12 +193,12 @@ struct MazeRace : Battle {
         fillWithBots(runners, player, [this](Player& bot) { enter(bot); });
     }
 
-    // If the player lost the connection at the goal, he hasn't seen his result yet.
+    // Who has reached the goal sees his result at each return: it also leads out of the maze.
     void onEnter(Player& one) override {
         Battle::onEnter(one);
         if (one.isBot()) return;
         tell(one);
-        if (int seconds = runners_[&one].result) one.send(SC_FINAL_RESULT{seconds});
+        if (int seconds = runners_[&one].result) one.sendOnce(SC_FINAL_RESULT{seconds});
     }
 
     // Bots finish even after the last player has left: their time is estimated from how far they were.

@@ -35,7 +35,8 @@ static bool isTaken(Player& player) { return cardOf(player).taken >= player.game
 static void mailForgottenDays(Player& player) {
     constexpr int textMail = 50145003, textMailBody = 50145004;
     MonthCard& card = cardOf(player);
-    std::int64_t from = std::max(card.begin, card.taken + 1), to = std::min<std::int64_t>(card.end, player.game.today());
+    std::int64_t from = std::max(card.begin, card.taken + 1),
+                 to = std::min<std::int64_t>(card.end, player.game.today());
     if (from >= to) return;
     card.taken = to - 1;
     Awards left;

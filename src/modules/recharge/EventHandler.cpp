@@ -62,9 +62,8 @@ void Master::openRechargeUI() {
     if (info().goodsDirty) {
         if (sayIfOffline()) return;
         info().recharging = true;
-        waitting().add(waitingForGoods, {.delay = 1, .timeout = 5, .onTimeout = [] {
-            info().recharging = false;
-        }, .isForPacket = true});
+        waitting().add(waitingForGoods,
+                       {.delay = 1, .timeout = 5, .onTimeout = [] { info().recharging = false; }, .isForPacket = true});
         return Recharge::requestGoodsList();
     }
     const GoodsList& goods = info().goodsList;

@@ -39,11 +39,6 @@ static void tellBossStates() {
     eventBus().dispatch(Event::WorldBossUIRefresh{});
 }
 
-static void onSCWorldBossPanel(const SC_WORLD_BOSS_PANEL& panel) {
-    worldBosses().synBossState(panel);
-    tellBossStates();
-}
-
 static void onSCUpdateBossState(const SC_UPDATE_BOSS_STATE& update) {
     worldBosses().updateBossState(update.state);
     tellBossStates();
@@ -59,13 +54,27 @@ static void onSCEliteBoxNum(const SC_ELITE_BOX_NUM& count) {
 }
 
 // Announces a boss that the player has ticked in the list, unless he is on its map or has had all boxes of today.
-static void onSCEliteBossRefresh(const SC_ELITE_BOSS_REFRESH& back) {
-    const BossRow* row = conf::worldboss().find(back.bossTId);
+static void announceIfFollowed(int bossId) {
+    const BossRow* row = conf::worldboss().find(bossId);
     if (!row || row->map_id == master().getCurMapId()) return;
     if (WorldBoss::getBossNum() >= WorldBoss::getBoxesPerDay()) return;
     if (std::ranges::count(WorldBossInfo::getBossFollow(), row->id)) {
         uiManager().openUI(Screen::ActivityBossOpenUI, row->id);
     }
+}
+
+static void onSCEliteBossRefresh(const SC_ELITE_BOSS_REFRESH& back) { announceIfFollowed(back.bossTId); }
+
+// A boss may have come back while the connection was lost.
+static void onSCWorldBossPanel(const SC_WORLD_BOSS_PANEL& panel) {
+    std::vector<int> back;
+    for (const WorldBossState& boss : panel.bossState) {
+        bool wasDead = worldBosses().getBossState(boss.bossTId).killed == WORLD_BOSS_STATE_DEAD;
+        if (wasDead && boss.killed == WORLD_BOSS_STATE_ALIVE) back.push_back(boss.bossTId);
+    }
+    worldBosses().synBossState(panel);
+    tellBossStates();
+    for (int bossId : back) announceIfFollowed(bossId);
 }
 
 // ---- changes of map

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "config/BossRow.h"
-#include "core/Kept.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "protocol/BossProtocol.h"
 
 // The player with the most damage to a boss.
@@ -12,7 +12,7 @@ struct BossLeader {
 };
 
 // The world and elite bosses, as received from the server.
-class WorldBossInfo {
+class WorldBossInfo : public KeptOnReconnect<WorldBossInfo> {
 public:
     void synBossState(const SC_WORLD_BOSS_PANEL& panel);
     void updateBossState(const WorldBossState& state) { states_[state.bossTId] = state; }
