@@ -11,6 +11,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/settings/Settings.h"
 #include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/AttackRules.h"
 #include "qkgame/model/vo/MonsterVo.h"
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
@@ -56,6 +57,7 @@ void HpBarManager::build() {
     };
     listen<Event::MainPlayerTargetChange>(&HpBarManager::updateTargetInfo);
     listen<Event::RemoveHpBar>([this](auto&) { setTargetRole(nullptr); });
+    every(0.2, [this] { checkDistance(); });
     every(1.0 / 60, [this] { updateHp(); });
 }
 
@@ -63,10 +65,18 @@ void HpBarManager::build() {
 
 ActorVo* HpBarManager::getTargetRole() const { return role_.get(); }
 
+// On an open map the player may have left his target far behind.
+static bool isFar(const ActorVo* role) { return role && AttackRules::isLeftBehind(*role); }
+
 void HpBarManager::updateTargetInfo() {
     if (currentMapType() == MAP_TYPE_SYN_1V1) return;
     ActorVo* role = sceneProxy().getPlayerTarget();
-    if (!role || role->getIsTargetHp()) setTargetRole(role);
+    isTargetFar_ = isFar(role);
+    setTargetRole(role && role->getIsTargetHp() && !isTargetFar_ ? role : nullptr);
+}
+
+void HpBarManager::checkDistance() {
+    if (isFar(sceneProxy().getPlayerTarget()) != isTargetFar_) updateTargetInfo();
 }
 
 void HpBarManager::setTargetRole(ActorVo* role) {

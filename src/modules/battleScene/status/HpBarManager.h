@@ -24,6 +24,7 @@ public:
 
 private:
     void updateTargetInfo();
+    void checkDistance();
     void setTargetRole(ActorVo* role);
     void notifyBossFight();
     void updateHeadAndName();
@@ -43,6 +44,6 @@ private:
 
     WeakRef<ActorVo> role_;
     Scope following_;
-    bool hasPortrait_ = false, isBossFight_ = false;
+    bool hasPortrait_ = false, isBossFight_ = false, isTargetFar_ = false;
     DrainingHp hp_;
 };

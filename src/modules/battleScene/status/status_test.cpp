@@ -110,6 +110,21 @@ TEST(Status, TheTargetsBarAppearsAndDisappearsWithTheTarget) {
                 BattleUIInterface::getTargetRole() == sceneProxy().getRoleByRoleId(boss));
 }
 
+TEST(Status, TheTargetsBarShowsNeitherADistantMonsterNorTheLastOneDuringGathering) {
+    constexpr int herb = 1101;
+    TestHud game(60);
+    game.goTo(102, {1350, 1180});
+    ActorId boss = game.spawn(1202, {-900, 0});
+    sceneProxy().setPlayerTargetId(boss);
+    game.run(0.3);
+    EXPECT_FALSE(game.shows("topmid/target"));
+    sceneProxy().playerMoveTo({}, game.here() - Vec2{400, 0}, {.fly = false});
+    EXPECT_TRUE(game.until([&] { return game.shows("topmid/target"); }, 5));
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), boss);
+    sceneProxy().setPlayerTargetId(game.spawn(herb, {60, 0}));
+    EXPECT_FALSE(game.shows("topmid/target"));
+}
+
 TEST(Status, ABuffShowsItsValuesAndTime) {
     TestHud game;
     std::int64_t now = gameClock().getServerTime().seconds;
