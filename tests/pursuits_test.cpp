@@ -28,6 +28,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "protocol/SwordCompareProtocol.h"
 #include "protocol/TaskProtocol.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "server/Place.h"
 #include "server/World.h"
@@ -360,24 +361,25 @@ void expectAfter(TestHud& game, const std::string& interruption, const std::stri
     EXPECT_TRUE(game.until(isAtIt, 8)) << describeMoment();
 }
 
-struct Pursuits : testing::TestWithParam<std::string> {};  // a line of the table
+struct Interruptions : testing::TestWithParam<std::string> {};  // a line of the table
 
 const std::size_t nameWidth = table.front().find("hit");
 
-std::string nameOf(const testing::TestParamInfo<std::string>& test) {
+std::string nameOf(const std::string& words) {
     std::string name;
-    for (std::string word : wordsOf(test.param.substr(0, nameWidth))) {
+    for (std::string word : wordsOf(words)) {
         word[0] = char(std::toupper(word[0]));
         name += word;
     }
     return name;
 }
 
-INSTANTIATE_TEST_SUITE_P(Interrupted, Pursuits, testing::ValuesIn(table.begin() + 1, table.end()), nameOf);
+INSTANTIATE_TEST_SUITE_P(Pursuits, Interruptions, testing::ValuesIn(table.begin() + 1, table.end()),
+                         [](const auto& test) { return nameOf(test.param.substr(0, nameWidth)); });
 
 }
 
-TEST_P(Pursuits, GoOnOrAreOver) {
+TEST_P(Interruptions, LeaveOrEndPursuits) {
     std::string name = GetParam().substr(0, nameWidth);
     const PlayersTask& task = playersTasks.at(name.substr(0, name.find_last_not_of(' ') + 1));
     const std::vector<std::string> columns = wordsOf(table.front()), outcomes = wordsOf(GetParam().substr(nameWidth));
@@ -392,6 +394,67 @@ TEST_P(Pursuits, GoOnOrAreOver) {
         ASSERT_TRUE(game.until(task.isAtIt, 90)) << describeMoment();
         game.run(0.5);
         expectAfter(game, columns[i], outcomes[i], task.isAtIt);
+    }
+}
+
+// ---- the player taps something else meanwhile
+
+namespace {
+
+constexpr int herb = 1101;
+
+void tapGroundTwice(TestHud& game) { game.hand.rush("760,330", 2); }
+
+void tapPlaceOnMap(TestHud& game) {
+    game.press("topright/radarmap/mapcontent");
+    game.run(1);
+    game.hand.tap("MiniMapUI/currMap/mapsize/playerMapsp");
+    game.hand.run("key back");
+}
+
+void holdStick(TestHud& game) { game.hand.drag("BattleUI/virtualRocker/dot", "260,160", 0.5); }
+
+const std::map<std::string, void (*)(TestHud&)> taps{
+    {"auto-fight", [](TestHud& game) { game.press("bottomright/skill/hook"); }},
+    {"attack", [](TestHud& game) { game.press("bottomright/skill/skill1"); }},
+    {"jump", [](TestHud& game) { game.press("bottomright/skill/skilljump"); }},
+    {"a monster", [](TestHud& game) { game.tap(game.spawn(bandit, {110, 40})); }},
+    {"a herb", [](TestHud& game) { game.tap(game.spawn(herb, {110, 40})); }},
+    {"the ground", tapGroundTwice},
+    {"a place on the map", tapPlaceOnMap},
+    {"the joystick", holdStick},
+    {"the back key", [](TestHud& game) { game.hand.run("key back"); }},
+};
+
+struct OtherTaps : testing::TestWithParam<const char*> {};  // what the hero is doing
+
+INSTANTIATE_TEST_SUITE_P(Pursuits, OtherTaps,
+                         testing::Values("walking for a quest", "gathering for a quest", "hunting for a quest",
+                                         "at a side quest", "on an errand", "opening boxes", "digging for treasure",
+                                         "escorting a lady"),
+                         [](const auto& test) { return nameOf(test.param); });
+
+// The hero stands still although he is said to do something, or does something that nobody has asked for.
+bool isStuck(TestHud& game, const PlayersTask& task) {
+    if (!pursuits().current() || pursuits().isResting()) return false;  // the player has stopped him
+    bool acts = game.until([] { return !sceneProxy().getPlayerIsWait(); }, 10);
+    return !acts || (pursuits().blocksQuests() && !task.isAtIt());
+}
+
+}
+
+TEST_P(OtherTaps, LeaveNobodyStuck) {
+    const PlayersTask& task = playersTasks.at(GetParam());
+    TestHud game(task.level);
+    enterWithEndlessQuest(game, task.quest);
+    for (const auto& [name, tap] : taps) {
+        SCOPED_TRACE(name);
+        closeAll(game);
+        task.begin(game);
+        game.run(1.5);
+        tap(game);
+        game.run(30);
+        EXPECT_FALSE(isStuck(game, task)) << describeMoment();
     }
 }
 

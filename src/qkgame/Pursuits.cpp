@@ -31,7 +31,7 @@ bool Pursuits::waitsForDialog(const Entry& one) const {
 
 bool Pursuits::isInterrupted(const Entry& one) const {
     const MainPlayerVo* player = sceneModel().getMainPlayer();
-    return isDisconnected() || !player || player->isDead() || player->isStunned() || hero_.isJumping() ||
+    return isDisconnected() || !player || player->isDead() || player->isStunned() || hero_.isHeldUp() ||
            waitsForDialog(one) ||
            std::ranges::any_of(interruptions_, [](const Call<bool()>& lasts) { return lasts(); });
 }
@@ -57,10 +57,12 @@ bool Pursuits::isBusyWith(const Entry& one) const {
     return false;
 }
 
-// A pursuit with `lasts` goes on even if the hero isn't busy with it, unless he was digging.
+// If the hero doesn't follow his order although nothing interrupts him, the player has given him another one: he has
+// tapped a monster, for example. A pursuit with `lasts` goes on without an order.
 bool Pursuits::isOver(const Entry& one) const {
     if (one.lasts && !one.lasts()) return true;
-    return one.suspension == Suspension::no && !isBusyWith(one) && (!one.lasts || one.doing == Doing::digging);
+    bool isThere = one.lasts && one.doing == Doing::nothing;
+    return one.suspension == Suspension::no && !isBusyWith(one) && !isThere;
 }
 
 // After a dungeon, the window from which the hero entered it opens again, and he resumes when all windows are closed.
@@ -88,6 +90,8 @@ void Pursuits::update() {
         if (one->doing == Doing::hunting) OnHookController::pause();
         return end(*one);
     }
+    // The player has started auto-fight on the way, but has come for something else.
+    if (one->doing == Doing::nothing) OnHookController::pause();
     if (isBusyWith(*one)) one->suspension = Suspension::no;
     if (one->suspension == Suspension::no || !hero_.stands()) return;
     if (one->suspension == Suspension::briefly) return goOn();
@@ -101,7 +105,9 @@ void Pursuits::goOn() {
     one->suspension = Suspension::no;
     // `doing` stays `nothing` if the call below gives no order.
     one->doing = Doing::nothing;
+    isResuming_ = true;
     runSteps(one->goOn ? one->goOn : one->again);
+    isResuming_ = false;
 }
 
 // Orders given inside `steps` belong to the current pursuit and don't start a new one.
@@ -139,7 +145,7 @@ void Pursuits::replace(Pursuit next) {
     bool isInside = isInDungeonOrBattle();
     std::erase_if(pursuits_,
                   [&](const Entry& one) { return one.isInside == isInside && (one.isShort || !next.isShort); });
-    pursuits_.push_back({std::move(next), isInside});
+    pursuits_.push_back({std::move(next), isInside, ++latestNumber_});
 }
 
 void Pursuits::begin(Pursuit next) {
@@ -164,11 +170,16 @@ void Pursuits::end(const Entry& one) { pursuits_.erase(pursuits_.begin() + (&one
 
 // ---- the hero's orders
 
+bool Pursuits::isUnderWay() {
+    const Entry* one = currentEntry();
+    return one && one->doing != Doing::nothing && one->doing != Doing::resting;
+}
+
 Pursuits::Entry& Pursuits::order(Doing what, Call<void()> again) {
     hasOrder_ = true;
-    bool isHis = UserAction::isCurrent(),
-         isUnderWay = currentEntry() && currentEntry()->doing != Doing::nothing && !isResting();
-    if (!isRunningSteps_ && (isHis || !isUnderWay)) replace({.isReplaceable = !isHis});
+    bool isHis = UserAction::isCurrent();
+    bool isStep = isRunningSteps_ || (!isHis && isUnderWay());
+    if (!isStep || !currentEntry()) replace({.isReplaceable = !isHis});
     Entry& one = *currentEntry();
     one.doing = what;
     one.again = std::move(again);
@@ -176,27 +187,37 @@ Pursuits::Entry& Pursuits::order(Doing what, Call<void()> again) {
     return one;
 }
 
-// A walk into a dungeon only interrupts the current pursuit. Auto-fight stops, or it would turn the hero back to his
-// monsters.
-void Pursuits::walk(std::optional<int> mapId, Call<void()> again) {
-    if (const MainPlayerVo* player = sceneModel().getMainPlayer(); player && player->isDead()) return;
+// A walk into a dungeon only interrupts the current pursuit. A walk ends auto-fight, but in a dungeon the hero fights on
+// where he arrives.
+Call<void()> Pursuits::walk(std::optional<int> mapId, Call<void()> onArrive, Call<void()> again) {
+    const MainPlayerVo* player = sceneModel().getMainPlayer();
     bool leadsInside = mapId && !isInDungeonOrBattle() && !isOpenWorldMap(*mapId);
-    if (!leadsInside) order(Doing::walking, std::move(again));
-    else if (Entry* one = currentEntry()) suspend(*one, Suspension::briefly);
-    OnHookController::pause();
+    int number = 0;
+    if (!player || !player->isDead()) {
+        if (!leadsInside) number = order(Doing::walking, std::move(again)).number;
+        else if (Entry* one = currentEntry()) suspend(*one, Suspension::briefly);
+        if (!MapTypeUtil::isInDup()) OnHookController::pause();
+    }
+    return [this, number, onArrive = std::move(onArrive)] { arrive(number, onArrive); };
 }
 
 // A jump interrupts a walk, but it may end at the goal, or the hero flies there out of the jump. Then the walk isn't
 // repeated.
-void Pursuits::arrive(const Call<void()>& onArrive) {
+void Pursuits::arrive(int pursuit, const Call<void()>& onArrive) {
     if (isDisconnected()) return;
-    if (Entry* one = currentEntry(); one && one->doing == Doing::walking) one->suspension = Suspension::no;
-    onArrive();
+    if (pursuit == 0) return onArrive();
+    Entry* one = currentEntry();
+    if (!one || one->number != pursuit) return;
+    if (one->doing == Doing::walking) one->suspension = Suspension::no;
+    runSteps(onArrive);
 }
 
 bool Pursuits::hunt(Call<void()> again) {
     return std::exchange(order(Doing::hunting, std::move(again)).hasHunted, true);
 }
+
+bool Pursuits::comesBeforeAutoFight() { return UserAction::isCurrent() && !isRunningSteps_ && isUnderWay(); }
+bool Pursuits::letsAutoFightAct() { return !isUnderWay() || currentEntry()->doing == Doing::hunting; }
 
 void Pursuits::dig(Call<void()> again) {
     Entry& one = order(Doing::digging, std::move(again));
@@ -205,7 +226,7 @@ void Pursuits::dig(Call<void()> again) {
 
 void Pursuits::onManualControl() {
     Entry* one = currentEntry();
-    if (!one) return;
+    if (!one || isDisconnected()) return;
     bool gathers = one->doing == Doing::hunting && OnHookController::isActive() && !OnHookController::getIsAutoBattle();
     if (gathers) OnHookController::pause();
     if (gathers || (one->doing != Doing::hunting && one->doing != Doing::nothing)) end(*one);
@@ -213,8 +234,8 @@ void Pursuits::onManualControl() {
 
 void Pursuits::endHunt() {
     Entry* one = currentEntry();
-    if (!one || one->doing != Doing::hunting) return;
     bool rests = UserAction::isCurrent() && OnHookController::getIsAutoBattle();
+    if (!one || (one->doing != Doing::hunting && !rests)) return;
     end(*one);
     if (!rests) return;
     replace({});

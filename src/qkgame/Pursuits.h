@@ -51,13 +51,17 @@ public:
     struct Hero {
         Call<bool()> isOnHisWay;       // the hero is walking, or will set out once he is free
         Call<bool()> hasFurtherRoute;  // the route continues on the map that the hero has just entered
-        Call<bool()> isJumping, isBetweenMaps, isGathering, stands;
+        Call<bool()> isHeldUp, isBetweenMaps, isGathering, stands;  // held up by a jump or a stun
     };
     void init(Client& client, Hero hero);
-    void walk(std::optional<int> mapId, Call<void()> again);
-    void arrive(const Call<void()>& onArrive);  // at the goal of that walk
-    bool hunt(Call<void()> again);              // also to gather. Returns true if this resumes an earlier hunt
+    // Returns what the world calls at the goal: `onArrive`, unless the hero's pursuit has ended on the way.
+    Call<void()> walk(std::optional<int> mapId, Call<void()> onArrive, Call<void()> again);
+    bool hunt(Call<void()> again);  // also to gather. Returns true if this resumes an earlier hunt
     void dig(Call<void()> again);
+    // The player has tapped auto-fight, but the hero is on his way or gathers: he finishes what he is doing first.
+    bool comesBeforeAutoFight();
+    bool letsAutoFightAct();                         // false on a journey, for example
+    bool isResuming() const { return isResuming_; }  // the current order only repeats what the hero was told before
     void onManualControl();  // the player moves or attacks by hand: ends his current order, except auto-fight
     void endHunt();
 
@@ -66,7 +70,8 @@ private:
     enum class Doing { nothing, walking, hunting, digging, resting, reporting };
     enum class Suspension { no, briefly, untilWindowsClose };
     struct Entry : Pursuit {
-        bool isInside = false;         // began in a dungeon or battle, and ends once the hero is back on an open map
+        bool isInside = false;  // began in a dungeon or battle, and ends once the hero is back on an open map
+        int number = 0;
         Doing doing = Doing::nothing;  // the kind of the hero's last order; `nothing`: none, or done
         Call<void()> again = {};       // repeats that order
         Suspension suspension = Suspension::no;
@@ -81,6 +86,8 @@ private:
     static void suspend(Entry& one, Suspension how);
     bool isBusyWith(const Entry& one) const;
     bool isOver(const Entry& one) const;
+    bool isUnderWay();
+    void arrive(int pursuit, const Call<void()>& onArrive);
     void update();
     void goOn();
     void runSteps(Call<void()> steps);
@@ -91,7 +98,9 @@ private:
 
     std::vector<Entry> pursuits_;  // the current one is the last whose isInside matches this map
     bool isRunningSteps_ = false,  // new orders are steps of the current pursuit
+        isResuming_ = false,       // the same, after an interruption
         hasOrder_ = false;         // set by each order; tells begin() whether the hero could start the new pursuit
+    int latestNumber_ = 0;
     std::vector<Call<bool()>> interruptions_;
     Hero hero_;
 };

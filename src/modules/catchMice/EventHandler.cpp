@@ -42,7 +42,6 @@ static bool hasCaughtAll() {
 bool CatchMiceInterface::isMoreToCatch() { return isCatchMiceActivityOpen() && !hasCaughtAll(); }
 
 static void goToCapital() {
-    if (isInCapital()) return say(textHereAlready);
     const SceneRow& capital = conf::scene().at(BattleDefine::MAP_ID_CAPITAL);
     sceneProxy().playerMoveTo(capital.id, {capital.safeposx, capital.safeposy}, {.fly = true});
 }
@@ -52,8 +51,12 @@ void CatchMiceInterface::gotoCatchMiceMap() {
     if (!isCatchMiceActivityOpen()) return say(texts::activityNotOpen);
     if (!TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL)) return;
     BattleUIInterface::choosePanel(CatchMiceDefine::CATCH_MICE_UI_NAME);
-    if (!isInCapital()) uiManager().closeWindows();
-    pursuits().begin({.goOn = goToCapital, .lasts = isMoreToCatch});
+    if (!isInCapital()) {
+        uiManager().closeWindows();
+        return pursuits().begin({.goOn = goToCapital, .lasts = isMoreToCatch});
+    }
+    say(textHereAlready);
+    pursuits().begin({.lasts = isMoreToCatch});  // quests wait
 }
 
 // ---- what comes in

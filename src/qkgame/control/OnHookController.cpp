@@ -3,6 +3,7 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
+#include "core/base/UserAction.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
@@ -11,6 +12,7 @@
 #include "modules/master/SkillBook.h"
 #include "qkgame/Pursuits.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/WorldNeeds.h"
 #include "qkgame/control/OnHookState.h"
 #include "qkgame/define/FightDefine.h"
 #include "qkgame/model/AttackRules.h"
@@ -59,16 +61,9 @@ static void resumeHunt(int mapId, const HookTargets& targets, bool setFlag) {
     else if (mapId == master().getCurMapId() || canHuntHere(targets)) startOnHook({}, targets, setFlag);
 }
 
-void startOnHook(std::optional<double> delay, HookTargets targets, bool setFlag) {
+static void turnOn(std::optional<double> delay, bool setFlag, bool goesOn) {
     State& hook = state();
-    bool goesOn = pursuits().hunt([=, mapId = master().getCurMapId()] { resumeHunt(mapId, targets, setFlag); });
-    hook.targets = std::move(targets);
-    hook.hasJustBegun = true;
-    onHookModel().post.reset();
-    auto monsters = std::ranges::find(hook.targets, ObjectType::Monster, &HookTarget::kind);
-    if (monsters != hook.targets.end()) hook.monsterTid = monsters->configId;
     if (hook.isRunning) return startSteppingAfter(delay);
-
     hook.isRunning = setFlag;
     client().timers.after(hook.announcement, announceAfter, [goesOn] {
         eventBus().dispatch(Event::OnHookStart{goesOn});
@@ -77,12 +72,37 @@ void startOnHook(std::optional<double> delay, HookTargets targets, bool setFlag)
     startSteppingAfter(delay);
 }
 
+static void setTargets(HookTargets targets) {
+    State& hook = state();
+    hook.targets = std::move(targets);
+    hook.hasJustBegun = true;
+    onHookModel().post.reset();
+    auto monsters = std::ranges::find(hook.targets, ObjectType::Monster, &HookTarget::kind);
+    if (monsters != hook.targets.end()) hook.monsterTid = monsters->configId;
+}
+
+void startOnHook(std::optional<double> delay, HookTargets targets, bool setFlag) {
+    bool goesOn = pursuits().hunt([=, mapId = master().getCurMapId()] { resumeHunt(mapId, targets, setFlag); });
+    setTargets(std::move(targets));
+    turnOn(delay, setFlag, goesOn);
+}
+
 void startHookByCondition() {
     using namespace MapTypeUtil;
-    HookTarget monsters{ObjectType::Monster}, players{ObjectType::Player}, things{ObjectType::Collect};
-    if (isInHuaShan()) startOnHook(0, {monsters, players, things});
-    else if (isOnBattlefield() || isInUnionBattleOther()) startOnHook(battlefieldDelay, {monsters, players});
-    else startOnHook();
+    HookTargets targets{HookTarget{}};
+    std::optional<double> delay;
+    if (isInHuaShan()) {
+        targets = {{ObjectType::Monster}, {ObjectType::Player}, {ObjectType::Collect}};
+        delay = 0;
+    } else if (isOnBattlefield() || isInUnionBattleOther()) {
+        targets = {{ObjectType::Monster}, {ObjectType::Player}};
+        delay = battlefieldDelay;
+    }
+    if (!pursuits().comesBeforeAutoFight()) return startOnHook(delay, std::move(targets));
+    // If the hero gathers, he keeps his targets. On a journey, he attacks these ones at its end.
+    if (!pursuits().letsAutoFightAct()) setTargets(std::move(targets));
+    constexpr bool setFlag = true, goesOn = false;
+    turnOn(delay, setFlag, goesOn);
 }
 
 void startUnlessStopped(std::optional<double> delay) {
@@ -137,8 +157,11 @@ bool beginWalkTo(Vec2 autoFightSpot) {
 
 bool endWalkBeforeExit() { return state().isWalkingToAutoFightSpot && !beginWalkTo(state().autoFightSpot); }
 
+// What auto-fight does isn't the player's own order, even if it begins within his tap.
 void enforceOnHookOnce() {
     state().sinceStep = 0;
+    if (!pursuits().letsAutoFightAct()) return;
+    UserAction::ByItself autoFight;
     state().step();
 }
 
@@ -162,6 +185,7 @@ static void onPlayerDead(const Event::PlayerDead&) { pause(); }
 
 static void onDisconnect(const Event::Disconnect&) {
     onHookModel().isDisconnect = true;
+    state().gatherRequests = 0;  // there will be no answer
     pause();
 }
 
@@ -187,12 +211,29 @@ static bool onlyGathers() {
     return std::ranges::all_of(state().targets, [](auto& wanted) { return wanted.kind == ObjectType::Collect; });
 }
 
+static bool isAskedFor(const CollectDropVo& thing) {
+    return std::ranges::any_of(state().targets, [&](const HookTarget& one) {
+        return one.kind == ObjectType::Collect && (one.configId == 0 || one.configId == thing.getConfigID());
+    });
+}
+
 bool isUnwantedTarget(const ObjectVo& target) {
     if (AttackRules::isLeftBehind(target)) return true;
     auto* thing = dynamic_cast<const CollectDropVo*>(&target);
-    auto isWanted = [&](const HookTarget& one) { return one.configId == 0 || one.configId == thing->getConfigID(); };
-    return onlyGathers() && !(thing && std::ranges::any_of(state().targets, isWanted));
+    return onlyGathers() && !(thing && isAskedFor(*thing));
 }
+
+bool mayGather(const CollectDropVo& thing) {
+    bool isOver = thing.getHasCollectDone() || worldNeeds().hasReachedLimitOf(thing.getConfigID());
+    return !isOver && (isAskedFor(thing) || thing.getConfig().hangup_collect == 1);
+}
+
+void onGatherRequest() {
+    ++state().gatherRequests;
+    network().whenHandled([] { --state().gatherRequests; });
+}
+
+bool awaitsGathering() { return state().gatherRequests > 0; }
 
 // Things to gather respawn in place, so the hero waits. A monster without a spawn point here never comes back, so
 // auto-fight stops.

@@ -6,6 +6,7 @@
 #include "qkgame/model/OnHookModel.h"
 
 class Client;
+class CollectDropVo;
 class ObjectVo;
 
 namespace OnHookController {
@@ -31,6 +32,9 @@ bool canHuntHere(const HookTargets& targets);
 // Whether auto-fight drops the player's target when it begins. It does if he has left the target behind, or if he only
 // wants to gather other things.
 bool isUnwantedTarget(const ObjectVo& target);
+bool mayGather(const CollectDropVo& thing);  // auto-fight gathers it, too. It leaves other things to the player
+void onGatherRequest();                      // call it after sending one: auto-fight waits for the answer
+bool awaitsGathering();
 // Call it when no target is left. True: go to the next spawn point. False: wait here, or auto-fight has just stopped.
 bool looksForMoreOrStops();
 // Call it before a walk to an auto-fight spot. False: don't set out, as the spot is beside an exit, and a change of map

@@ -18,9 +18,7 @@ struct State {
     bool isWalkingToAutoFightSpot = false;
     Vec2 autoFightSpot;  // the latest one that auto-fight has chosen
     bool hasJustBegun = false;
-    // The main player's target when auto-fight began. If he was gathering it by hand, auto-fight waits until he is
-    // done.
-    ActorId earlierTarget = ActorId::None;
+    int gatherRequests = 0;  // sent, and not handled by the server yet
     // Whole seconds: the player attacks while walking at most once a second.
     std::int64_t lastWalkingAttack = 0;
 

@@ -94,22 +94,13 @@ static void tryFindMonsterPoint(const MainPlayerSo& player) {  // walks to the n
 
 static bool mustWait() {
     return MapTypeUtil::isInSafeMap() || onHookModel().isDisconnect || master().state().virtualRockerWorking ||
-           MainPlayerStateUtil::getPlayerIsChangingMap();
-}
-
-static bool isForAutoFight(const CollectDropVo& thing) {
-    bool isWanted = std::ranges::count(state().targets, HookTarget{ObjectType::Collect, thing.getConfigID()}) > 0;
-    return !thing.getHasCollectDone() && (isWanted || thing.getConfig().hangup_collect == 1);
+           MainPlayerStateUtil::getPlayerIsChangingMap() || awaitsGathering();
 }
 
 // On open maps, auto-fight doesn't interrupt the player while he gathers a thing that it wouldn't gather itself.
 static bool isGatheredByHand(const BaseSo* target) {
     return target && target->isCollectType() && MapTypeUtil::isInNormalMap() &&
-           !isForAutoFight(static_cast<const CollectDropVo&>(target->getVo()));
-}
-
-static bool isDoneWith(const MainPlayerSo& player, const BaseSo& thing) {
-    return player.isIdleState() && thing.getObjId() == state().earlierTarget;
+           !mayGather(static_cast<const CollectDropVo&>(target->getVo()));
 }
 
 static void attack(const BaseSo& target) {
@@ -133,15 +124,12 @@ void step() {
     if (!player || mustWait()) return;
     if (player->isMoveState() && endWalkBeforeExit()) return player->doRockerStand();
     BaseSo* target = player->getTarget();
-    if (std::exchange(state().hasJustBegun, false)) {
-        if (target && isUnwantedTarget(target->getVo())) {
-            SceneController::resetMainPlayerTargetId();
-            target = nullptr;
-        }
-        state().earlierTarget = target ? target->getObjId() : ActorId::None;
+    if (std::exchange(state().hasJustBegun, false) && target && isUnwantedTarget(target->getVo())) {
+        SceneController::resetMainPlayerTargetId();
+        target = nullptr;
     }
     if (isGatheredByHand(target)) {
-        if (!isDoneWith(*player, *target)) return;
+        if (!player->isIdleState()) return;
         SceneController::resetMainPlayerTargetId();
         target = nullptr;
     }

@@ -57,15 +57,15 @@ static bool startMove(std::optional<int> mapId, Vec2 to, const MoveOptions& opti
     if (isBusy && (isThisMap || options.force)) return queueMove(mapId, to, options);
     if (!mayActOrSay(*player)) return false;
 
-    auto arrive = [onArrive = options.onArrive, autoFind = options.autoFind] {
+    auto arrive = [onArrive = options.onArrive] {
         if (MainPlayerSo* arrived = getMainPlayerSo()) arrived->setIsAutoFindingState(false);
-        if (autoFind) pursuits().arrive(onArrive);
-        else onArrive();
+        onArrive();
         eventBus().dispatch(Event::RoleMovePathComplete{});
     };
     std::optional<int> whyNotFly =
         MapTypeUtil::isTargetInBoss(mapId) ? std::nullopt : MainPlayerStateUtil::whyNotFlyTo(to, mapId);
-    bool mayFly = options.fly.value_or(true) ? isAllowedOrSay(whyNotFly) : !whyNotFly;
+    bool explains = options.fly.value_or(true) && !pursuits().isResuming();
+    bool mayFly = explains ? isAllowedOrSay(whyNotFly) : !whyNotFly;
     bool flies = options.fly == true && mayFly && !(mapId && mustWalkTo(*mapId));
     if (isBusy && !flies) return queueMove(mapId, to, options);  // only flights to another map start at once
     bool isOnHisWay = flies ? sceneView()->playerFlySnapMapMove(mapId, to, arrive, options.radius)
@@ -75,9 +75,14 @@ static bool startMove(std::optional<int> mapId, Vec2 to, const MoveOptions& opti
 }
 
 bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
-    if (!getMainPlayerSo()) return false;
-    if (options.autoFind) pursuits().walk(mapId, [=] { mainPlayerMoveTo(mapId, to, options); });
-    else if (!options.byAutoFight && UserAction::isCurrent()) pursuits().onManualControl();
+    MainPlayerSo* player = getMainPlayerSo();
+    if (!player) return false;
+    if (options.autoFind) {
+        player->forgetInterruptedWalk();
+        options.onArrive = pursuits().walk(mapId, options.onArrive, [=] { mainPlayerMoveTo(mapId, to, options); });
+    } else if (!options.byAutoFight && UserAction::isCurrent()) {
+        pursuits().onManualControl();
+    }
     bool isOnHisWay = startMove(mapId, to, options);
     eventBus().dispatch(Event::PlayerMoveToStart{options.byAutoFight, options.autoFind});
     return isOnHisWay;

@@ -33,13 +33,17 @@ static bool stands() {
     return player && player->isIdleState() && !player->getRideIsChanging();
 }
 
+static bool isHeldUp() {
+    return getMainPlayerSo() && (getMainPlayerSo()->isJumpState() || getMainPlayerSo()->isDizzyState());
+}
+
 static bool isGathering() { return getMainPlayerSo() && getMainPlayerSo()->isGatherState(); }
 static bool hasFurtherRoute() { return sceneView() && sceneView()->mapMover().isMapMoving(); }
 
 void init(Client& client) {
     pursuits().init(client, {.isOnHisWay = MainPlayerStateUtil::getPlayerIsOnHisWay,
                              .hasFurtherRoute = hasFurtherRoute,
-                             .isJumping = MainPlayerStateUtil::getPlayerIsJump,
+                             .isHeldUp = isHeldUp,
                              .isBetweenMaps = MainPlayerStateUtil::getPlayerIsChangingMap,
                              .isGathering = isGathering,
                              .stands = stands});

@@ -62,8 +62,7 @@ static void tryRage() {
 
 static bool isGoodTarget(const Obj& target) {
     if (!onHookModel().mayGoTo(target.getPosition())) return false;
-    if (target.getObjType() == BattleDefine::OBJ_TYPE_COLLECT)
-        return !static_cast<const CollectThing&>(target).getVo().getHasCollectDone();
+    if (auto* thing = dynamic_cast<const CollectThing*>(&target)) return OnHookController::mayGather(thing->getVo());
     return TargetManager::checkIsTargetCanAttack(target);
 }
 
@@ -76,7 +75,8 @@ static bool isLookingAround(const Player& he) {
 void autoFightStep() {
     Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
     bool mustWait = !he || MapTypeUtil::isInSafeMap() || onHookModel().isDisconnect || he->getIsChangeMapIng() ||
-                    master().state().virtualRockerWorking || he->getIsCollecting() || PlayerManager::hasOrder();
+                    master().state().virtualRockerWorking || he->getIsCollecting() || PlayerManager::hasOrder() ||
+                    OnHookController::awaitsGathering();
     if (mustWait) return;
     if (he->isMoveState() && OnHookController::endWalkBeforeExit()) return PlayerManager::playerRockerStand();
     bool isOnHisWay = isLookingAround(*he);

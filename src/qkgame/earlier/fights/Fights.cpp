@@ -127,6 +127,7 @@ static void castGathering(Obj& thing) {
     he.updateDirection(thing.getPosition());
     SceneMessageSender::sendUseSkill(BattleDefine::COLLECT_SKILL_ID, thing.getPosition(), he.getPosition(),
                                      {thing.getObjId()});
+    OnHookController::onGatherRequest();
 }
 
 static void castOrGather(int skillId) {

@@ -153,14 +153,16 @@ static bool isOnHisWay() {
     return walks || PlayerManager::hasOrder() || PlayerManager::awaitsNextMap() || (hero() && hero()->getIsFlyMap());
 }
 
-static bool isLeaping() { return hero() && hero()->getState() == BattleDefine::ROLE_STATE_JUMP; }
+static bool isHeldUp() {
+    constexpr std::array states{BattleDefine::ROLE_STATE_JUMP, BattleDefine::ROLE_STATE_DIZZY};
+    return hero() && BattleDefine::holds(states, hero()->getState());
+}
 static bool isBetweenMaps() { return hero() && hero()->getIsChangeMapIng(); }
 static bool isGathering() { return hero() && hero()->getIsCollecting(); }
 static bool stands() { return hero() && hero()->isIdleState() && !isGathering(); }
 
 void init(Client& client) {
-    pursuits().init(client,
-                    {isOnHisWay, PlayerManager::hasFurtherRoute, isLeaping, isBetweenMaps, isGathering, stands});
+    pursuits().init(client, {isOnHisWay, PlayerManager::hasFurtherRoute, isHeldUp, isBetweenMaps, isGathering, stands});
     client.hear(onEnterGame);
     client.hear(onDisconnect);
     client.hear(onPlayerStopAutoPath);

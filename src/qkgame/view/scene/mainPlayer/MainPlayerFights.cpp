@@ -47,8 +47,10 @@ void MainPlayerSo::gather(ActorId objectId) {
     if (getIsRideUp()) doPlayerRideChange(false, {}, Motion::none);
     setGatherId(objectId);
     setTargetID(objectId);
-    if (BaseSo* thing = sceneView()->getObject(objectId))
-        SceneMessageSender::sendUseSkill(StateConsts::GatherSkillID, thing->getPosition(), getPosition(), {objectId});
+    BaseSo* thing = sceneView()->getObject(objectId);
+    if (!thing) return;
+    SceneMessageSender::sendUseSkill(StateConsts::GatherSkillID, thing->getPosition(), getPosition(), {objectId});
+    OnHookController::onGatherRequest();
 }
 
 void MainPlayerSo::doMovePathAndGather(MovePath path, ActorId objectId) {

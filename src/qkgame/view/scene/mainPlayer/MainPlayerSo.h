@@ -32,6 +32,7 @@ public:
     void doForceIdle() override;
     void doDizzy() override;
     void stopDizzy() override;  // continues what the stun has interrupted
+    void forgetInterruptedWalk() { interruptedWalk_.reset(); }
     void doDied(Completion onComplete = {}) override;
     void doRelive() override;
 
