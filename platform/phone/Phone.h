@@ -2,6 +2,7 @@
 // The services of a phone, from the manufacturers' libraries: accounts and payment, the device, push messages, crash
 // reports, speech. The client calls them by name, with a record. Their news reach the client once a frame.
 //
+// A build for a phone derives its own class from Phone, and passes it to Sdk::init (modules/sdk/Sdk.h).
 // To implement `call` for Android: run the static method of the class, with the record as a JSON text, or with the bare
 // text if the record is only a text. For iOS: run the class method, with the record as a dictionary. If the result is a
 // text with a JSON object, return the object. Throw if the call isn't possible.

@@ -41,6 +41,9 @@ constexpr const char *changedFile = "ui/other/新, 旧.txt", *addedFile = "sound
                      *packFile = "model/2103/a.txt",
                      *lostFile = "sound/lost.txt";  // the installation has lost this one
 
+std::string installedRecord() { return std::string(contentFolder()) + "/version.json"; }
+Value installedVersion() { return parseJson(readFile(installedRecord()))["packageVersion"]; }
+
 // Two small content packages, and the update from one to the other in the servers' folder. They pass for the installed
 // content, or the servers wouldn't offer the update.
 struct Updates {
@@ -49,7 +52,7 @@ struct Updates {
 
     explicit Updates(const std::string& address = "update") : served(folder.path + "/server/" + address + "/") {
         for (std::string package : {"/old/", "/new/"}) {
-            writeFile(folder.path + package + "version.json", readFile(std::string(contentFolder()) + "/version.json"));
+            writeFile(folder.path + package + "version.json", readFile(installedRecord()));
             writeFile(folder.path + package + changedFile, package);
             writeFile(folder.path + package + packFile, "wings");
             writeFile(folder.path + package + lostFile, "as before");
@@ -128,9 +131,12 @@ struct Device {
         if (!isLoading()) hand.tap("CreatePlayerUI/right/btnStart");
         until(isLoading);
     }
+    bool hasOtherVersion() const {
+        return kept<DownloadLogic>().getVersionInfo()["packageVersion"] != installedVersion();
+    }
     bool isUpdated() const {
         bool changed = files().exists(changedFile), added = files().exists(addedFile);
-        bool recorded = kept<DownloadLogic>().packageVersion() != "1";
+        bool recorded = hasOtherVersion();
         EXPECT_TRUE(changed == added && added == recorded) << "half of an update";
         return recorded;
     }
@@ -147,7 +153,7 @@ TEST(Update, IsFetchedPutInPlaceAndNewestAfterTheRestart) {
     EXPECT_EQ(device.settle(), "LoginUI");
     ASSERT_TRUE(device.isUpdated());
     EXPECT_EQ(files().read(changedFile), "/new/");
-    EXPECT_EQ(kept<DownloadLogic>().getVersionInfo()["originVersion"].whole(), 1);
+    EXPECT_EQ(kept<DownloadLogic>().getVersionInfo()["originVersion"], installedVersion());
     EXPECT_FALSE(files().exists(packFile)) << "a pack that was never installed takes no part";
     EXPECT_TRUE(files().exists(lostFile)) << "an update repairs the installation";
 }
@@ -587,10 +593,10 @@ TEST(Update, AServerWithItsOwnAddressCanBeEnteredAndLeft) {
     device.start();
     EXPECT_EQ(Servers::lastPlayed().serverId, ahead) << "the title offers what he has chosen";
     EXPECT_STREQ(play(ahead), "connected");
-    EXPECT_EQ(kept<DownloadLogic>().packageVersion(), "2");
+    EXPECT_TRUE(device.hasOtherVersion());
     Login::backLogin();
     EXPECT_STREQ(play(usual), "restart");
-    EXPECT_EQ(kept<DownloadLogic>().packageVersion(), "1");
+    EXPECT_FALSE(device.hasOtherVersion());
 }
 
 TEST(Update, ChoosingAnotherServerEndsTheCheckOfTheFirst) {
@@ -656,7 +662,7 @@ TEST(Packs, MayOnlyContainFilesOfTheirOwnFolders) {
         writeFile(updates.served + "config/language.table", "broken");
         writeFile(updates.served + update::getExtFileMapPath("ext2"), listed);
         Value version = parseJson(readFile(updates.served + "version.json"));
-        version.set("packageVersion", 1);
+        version.set("packageVersion", installedVersion());
         version.set("extList", Value::Object{{"ext2", zr::MD5(listed)}});
         auto size = std::int64_t(std::filesystem::file_size(archive));
         Value packed = Value::Object{{"size", size}, {"md5", zr::getFileMD5(archive)}};
