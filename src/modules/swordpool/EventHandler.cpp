@@ -8,6 +8,7 @@
 #include "modules/funcOpen/Gate.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
+#include "modules/master/KeptOnReconnect.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerState.h"
 #include "modules/power/Power.h"
@@ -79,23 +80,26 @@ static void onSCRomoLivenessAward(const SC_ROMO_LIVENESS_AWARD& answer) {
 // Levels that were reached in a dungeon are presented outside, after the dungeon's result.
 static void onMapChangeEnd(const Event::MapChangeEnd&) { celebratePoolLevel(); }
 
-struct PointedAtBox {
-    int number = 0;
+struct PoolArrow : KeptOnReconnect<PoolArrow> {
+    int box = 0;  // the last one that the arrow has pointed out
+    bool isShown = false;
 };
 
-// Points at the pool's button for some seconds if a box can be taken, but not inside a dungeon. On one map, it does so
-// once for each box. A button that is still to appear is left to its guide, whose arrow stays longer.
+// Points at the pool's button for some seconds if a box can be taken: once for each box, and not inside a dungeon. A
+// button that is still to appear is left to its guide, whose arrow stays longer.
 template <class Change> static void pointAtPool(const Change&) {
     constexpr int textTapPool = 70850, secondsToNotice = 10;
     Control* pool = BattleUIInterface::getButton(FUNCBTNDEFINE::POOL);
     if (!pool) return;
-    int& pointedAt = perLogin<PointedAtBox>().number;
-    if (!std::is_same_v<Change, Event::PoolActivityChange>) pointedAt = 0;
+    PoolArrow& arrow = moduleInfo<PoolArrow>();
+    int box = poolInfo().firstBoxToTake();
     bool canBeTapped = pool->isVisible() && MapTypeUtil::isInNormalMap();
-    if (!changeTo(pointedAt, canBeTapped ? poolInfo().firstBoxToTake() : 0)) return;
-    if (pointedAt == 0) return GuideInterface::removeGuideArrow(pool);
+    if (box == 0) arrow.box = 0;  // the next day's first box has the same number
+    if ((box == 0 || !canBeTapped) && std::exchange(arrow.isShown, false)) GuideInterface::removeGuideArrow(pool);
+    if (!canBeTapped || !changeTo(arrow.box, box)) return;
     eventBus().dispatch(Event::StopMainTaskGuide{});
     if (GuideInterface::getGuideArrow(pool)) return;
+    arrow.isShown = true;
     GuideInterface::createGuideArrow(*pool, lang(textTapPool), GUIDE_ARROW_DIR::RIGHT);
     setCountdown(*pool, secondsToNotice, [pool](int left) {
         if (left == 0) GuideInterface::removeGuideArrow(pool);

@@ -15,6 +15,7 @@
 #include "modules/vip/VipServer.h"
 #include "protocol/DupProtocol.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
 #include "tests/TestWorld.h"
@@ -45,19 +46,37 @@ struct PoolGame : TestWorld {
 
 }
 
-TEST(SwordPool, AnArrowPointsAtItForAWhileOncePerBoxAndMap) {
+static bool isPoolPointedAt() {
+    return GuideInterface::getGuideArrow(BattleUIInterface::getButton(FUNCBTNDEFINE::POOL));
+}
+
+TEST(SwordPool, AnArrowPointsAtItForAWhileOncePerBox) {
     PoolGame game;
     uiManager().openUI("BattleUI", {});
     game.run(1);
-    auto isPointedAt = [] { return GuideInterface::getGuideArrow(BattleUIInterface::getButton(FUNCBTNDEFINE::POOL)); };
-    ASSERT_FALSE(isPointedAt());
+    ASSERT_FALSE(isPoolPointedAt());
     game.passAdvanceDup();
-    EXPECT_TRUE(isPointedAt());
-    EXPECT_TRUE(game.until([&] { return !isPointedAt(); }, 12)) << "it lies over a fight";
+    EXPECT_TRUE(isPoolPointedAt());
+    EXPECT_TRUE(game.until([&] { return !isPoolPointedAt(); }, 12)) << "it lies over a fight";
     eventBus().dispatch(Event::PoolActivityChange{});
-    EXPECT_FALSE(isPointedAt());
+    EXPECT_FALSE(isPoolPointedAt());
     game.goTo(103, {1500, 900});
-    EXPECT_TRUE(isPointedAt());
+    EXPECT_FALSE(isPoolPointedAt());
+}
+
+TEST(SwordPool, ItsArrowWaitsOutsideDungeons) {
+    TestHud game(60);
+    auto earnBox = [&game] { server::did(game.player, {Did::passDupKind, int(DupType::ADVANCE)}); };
+    for (bool isEarnedInside : {true, false}) {
+        if (!isEarnedInside) earnBox();
+        game.server.command("dup 3001");
+        ASSERT_TRUE(game.until(MapTypeUtil::isInDup));
+        if (isEarnedInside) earnBox();
+        game.run(1);
+        EXPECT_FALSE(isPoolPointedAt());
+        game.goTo(103, {1500, 900});
+        EXPECT_EQ(isPoolPointedAt(), isEarnedInside);
+    }
 }
 
 TEST(SwordPool, TheGuideToTheNewButtonKeepsItsArrow) {
