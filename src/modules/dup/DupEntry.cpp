@@ -20,6 +20,8 @@
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
+#include <ranges>
+
 namespace Dup {
 
 using enum BattleDefine::MapType;
@@ -144,6 +146,21 @@ static void enterDupChangeMap(const Event::MapChange& change) {
 
 bool hasPassedQuestDungeon() { return flags().hasPassedQuestDungeon; }
 
+static void bringToTop(auto screen) {
+    if (Panel* open = uiManager().getOpenedUI(screen)) open->setTop();
+}
+
+// The lobby opens behind windows that are still open after the dungeon, such as the recharge.
+static void openLobby(const Call<void()>& open) {
+    std::vector<std::string> windows;  // from back to front
+    for (Panel* one : std::views::reverse(uiManager().frontToBack())) {
+        if (uiManager().foregroundBy(*one) == Foreground::window) windows.push_back(one->getName());
+    }
+    open();
+    for (const std::string& window : windows) bringToTop(window);
+    uiManager().updateZOrder();
+}
+
 static void exitDupChangeMap(const Event::MapChange& change) {
     DupType kind = kindOfMap(change.oldMapId);
     bool wentOn = std::exchange(dupInfo().dupDoNext, false);
@@ -154,12 +171,8 @@ static void exitDupChangeMap(const Event::MapChange& change) {
     if (moduleInfo<GuideInfo>().isDuringNewGuide() || !hasPage) return;
     if (flags().DupFailed) return;  // the lobby would cover the screen that was suggested after the defeat
     if (hasPassedQuestDungeon()) GuideInterface::continueRunTask();
-    else if (kind == DupType::VIP) gainWays().go(DUP_VIP);
-    else ShowDupByType(kind);
-}
-
-static void bringToTop(auto screen) {
-    if (Panel* open = uiManager().getOpenedUI(screen)) open->setTop();
+    else if (kind == DupType::VIP) openLobby([] { gainWays().go(DUP_VIP); });
+    else openLobby([kind] { ShowDupByType(kind); });
 }
 
 static void exitMultiDupChangeMap(const Event::MapChange& change) {
@@ -167,7 +180,7 @@ static void exitMultiDupChangeMap(const Event::MapChange& change) {
     if (checkStamina()) {
         perLogin<AutoJoinPause>() = {.isOn = !dupInfo().MultiContinue, .isInOldTeam = !dupInfo().MultiContinue};
         if (moduleInfo<GuideInfo>().isDuringNewGuide() || hasPassedQuestDungeon()) GuideInterface::continueRunTask();
-        else ShowDupByType(kindOfMap(change.oldMapId));
+        else openLobby([kind = kindOfMap(change.oldMapId)] { ShowDupByType(kind); });
         if (dupInfo().MultiContinue) RequsetMutilPlayerDupMyTeamInfo();
     }
     if (std::exchange(dupInfo().dupComplete, false)) bringToTop(Screen::DupSuccessUI);
@@ -181,7 +194,7 @@ static void followGuildDup(const Event::MapChange& change) {
         openOnce(Screen::GuildDupTraceUI);
     } else if (change.oldMapType == MAP_TYPE_GUILD_DUPLICATE) {
         if (flags().noJump || flags().DupFailed) return;
-        uiManager().openUI(Screen::GuildDupUI);
+        openLobby([] { uiManager().openUI(Screen::GuildDupUI); });
     }
 }
 

@@ -106,6 +106,17 @@ TEST(Dup, EnteringClosesAllWindows) {
     EXPECT_FALSE(game.isOpen(Screen::DupUI) || game.isOpen(Screen::MountUI));
 }
 
+TEST(Dup, TheLobbyOpensBehindTheRecharge) {
+    TestDup game(75);
+    game.enter(story);
+    master().openRechargeUI();
+    network().sendMsg(CS_DUP_EXIT{});
+    ASSERT_TRUE(game.untilOutside());
+    game.run(1);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::DupUI));
+    EXPECT_TRUE(uiManager().isUIOnTopByName("RechargeUI"));
+}
+
 TEST(Dup, ASweepPaysForPassedDungeonsOnceADay) {
     TestDup game;
     std::int64_t pills = countItem(game.player, mountPill);
