@@ -71,7 +71,10 @@ static void showNotice(int activity) {
 }
 
 static void noticeOpening(int activity) {
-    if (!isOfUse(activity) || openings().isSeen(activity)) return;
+    if (openings().isSeen(activity)) return;
+    // During a login, the player's functions or his guild may not be known yet.
+    if (!network().isLoginDataComplete()) return openings().addActivityOpenData(activity);
+    if (!isOfUse(activity) || !PlayHall::checkActivityOpenShow(activity)) return;
     bool fitsNow = isTimeForNotices() && (isNoticeOpen() || uiManager().isUIOpened(Screen::BattleUI));
     if (fitsNow) showNotice(activity);
     else openings().addActivityOpenData(activity);
@@ -84,7 +87,7 @@ static void withdrawNotice(int activity) {
 void PlayHall::onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
     for (const ActivityStateRecord& record : event.data) {
         bool isNews = openings().note(record);
-        if (!checkIsInActivityTable(record.id) || !checkActivityOpenShow(record.id)) continue;
+        if (!checkIsInActivityTable(record.id)) continue;
         // The quiz is announced only once a day, but its notice must close, too.
         if (record.state != ACTIVITY_STATE_OPEN) withdrawNotice(record.id);
         if (isNews && !checkActivityHasNoticedToday(record.id)) noticeOpening(record.id);
@@ -101,10 +104,8 @@ static void postponeNotices() {
 }
 
 template <class Arrival> static void showWaitingNotices(const Arrival&) {
-    if (!isTimeForNotices()) return;
+    if (!isTimeForNotices() || !network().isLoginDataComplete()) return;
     for (int activity : std::views::reverse(openings().getActivityOpenData())) {
-        // After a reconnect: the server will send the open activities soon.
-        if (!hall().getActivityData(activity)) continue;
         openings().set(activity, Openings::Notice::none);
         // The player may have finished the activity, or be there.
         if (isOfUse(activity) && PlayHall::checkActivityOpen(activity)) showNotice(activity);
@@ -182,7 +183,7 @@ static const Feature playHall("playHall", [](Client& client) {
     hud().addButton(FUNCBTNDEFINE::PLAY, {.open = [] { PlayHall::OpenPlayHall(); }});
     hud().addBadge(FUNCBTNDEFINE::PLAY, "dailyplay");
     client.hear(PlayHall::onActivityDataRefresh);
-    client.hear(showWaitingNotices<Event::EnterGameEnd>);
+    client.hear(showWaitingNotices<Event::LoginDataComplete>);
     client.hear(onNewMap);
     client.hear(showWaitingNotices<Event::BossFight>);
     client.hear(showWaitingNotices<Event::BATTLEUI_LOADJ_COMP>);

@@ -200,6 +200,20 @@ TEST(ActivityCard, AClosedCardDoesNotReturnBeforeTheNextOpening) {
     EXPECT_TRUE(comes());
 }
 
+TEST(ActivityCard, ComesAfterALoginForWhatAlreadyRuns) {
+    for (int activity : {Id::CAMP, Id::GUILD_WAR}) {
+        TestHud game(60);
+        game.begin(activity);
+        game.returnToTitle();
+        game.logIn();
+        auto isUp = [activity] {
+            auto* card = uiManager().opened<ActivityOpenUI>();
+            return card && std::ranges::count(card->activities(), activity) > 0;
+        };
+        EXPECT_TRUE(game.until(isUp, 10)) << activity;
+    }
+}
+
 TEST(ActivityCard, IsNotShownIfThePlayerGoesThereFromTheTimetable) {
     TestHud game(60);
     game.logIn();
