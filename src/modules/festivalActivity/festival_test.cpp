@@ -1,4 +1,5 @@
 #include "core/utils/Lang.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalActivity/ui/FestivalUI.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -38,6 +39,22 @@ TEST(Festival, ATabComesAndGoesWithItsActivity) {
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(YANHUA));
     for (const std::string& key : tabsOf(*window)) festivals().closeFestivalActivity(key);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::FestivalUI));
+}
+
+TEST(Festival, ATapOnTheTabOfAnEndedActivityOnlyRemovesIt) {
+    TestGame game;
+    addTwoGames();
+    festivals().start("late", 7);
+    festivals().start("early", 8);
+    FestivalActivity::openFestivalUI("PAYREWARD");
+    auto* window = uiManager().opened<FestivalUI>();
+    ASSERT_TRUE(window && window->currentActivity() == "PAYREWARD");
+    festivals().closeById(7);
+    ASSERT_EQ(tabsOf(*window).back(), "late");
+    window->choosePage(window->tabIndex("late"));
+    EXPECT_THAT(game.said(), testing::Contains(lang(texts::activityOver)));
+    EXPECT_EQ(window->currentActivity(), "PAYREWARD");
+    EXPECT_THAT(tabsOf(*window), testing::Not(testing::Contains("late")));
 }
 
 // The player may follow a wheel medal's link before the wheel is open to him.

@@ -56,8 +56,14 @@ void FestivalUI::onClosed(const Event::FestivalActivityClosed& closed) {
     showOrClose();
 }
 
+// Another activity's tab stays after its end. A tap on it only removes it.
 void FestivalUI::setPageVisible(int index, bool visible, const std::any& argument) {
     const FestivalTab& activity = *festivalTabs().find(tab(index).pageName);
-    if (visible && !festivalTabs().isOpen(activity)) showOrClose();
-    else FrameSmallTabUI::setPageVisible(index, visible, argument);
+    if (!visible || festivalTabs().isOpen(activity)) {
+        if (visible) shownActivity_ = activity.key;
+        return FrameSmallTabUI::setPageVisible(index, visible, argument);
+    }
+    say(texts::activityOver);
+    setDefaultPage(shownActivity_);
+    showOrClose();
 }

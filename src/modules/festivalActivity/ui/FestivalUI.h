@@ -21,5 +21,5 @@ private:
     void onClosed(const Event::FestivalActivityClosed& closed);
 
     Child<DisplayObject> FrameNianshou{this, "FrameNianshou"};  // the new year's banner
-    std::string usualTitle_;
+    std::string usualTitle_, shownActivity_;
 };
