@@ -49,9 +49,11 @@ inline void ShowExpRedDoc() { eventBus().dispatch(Event::DupStateUpdate{}); }  /
 // ---- in and out
 void RequsetJoinDup(int dupId, bool isGuided = false);  // isGuided: by a guide or a quest
 bool CheckEnableEnterDup();                             // may the player change the map now? If not, a message says why
-void dupEnter(int dupId);                               // call it when the server has accepted the request
-void askToLeave(Call<void()> leave);                    // leave: runs after "yes"
-void dupExit();                                         // asks to leave: the player stays until the server moves him
+// Call it when the main quest has changed. `lastWave`: the quest asks for it, and the run ends after it; 0: for none
+void noteQuest(bool hasPassedItsDungeon, int lastWave);
+void dupEnter(int dupId);             // call it when the server has accepted the request
+void askToLeave(Call<void()> leave);  // leave: runs after "yes"
+void dupExit();                       // asks to leave: the player stays until the server moves him
 
 // ---- awards and results
 Awards ShowAward(int wave = 0);  // returns the current dungeon's awards; wave: only for the guild's

@@ -59,7 +59,6 @@ struct DupSession {
     SC_DUP_MUTIL_CROSS_TRACE multiDupCondition;         // the goals of the team's run
     bool MultiContinue = false;                         // the player wants another run
     bool isContinumJoinTeam = true;                     // false: joining a team for the next run has failed
-    int meltingTicks = 0;                               // seconds since the last half-hourly check for suggestions
 
 protected:
     int dupId_ = 0;
@@ -116,7 +115,6 @@ public:
     std::vector<std::vector<AdvanceDup>> advanceDupInfoList;  // by kind; in each, the easiest first
     AdvanceResult advanceResultInfo;
     std::optional<DupStamina> MulteDupStaminaInfo;  // none until the server has sent it
-    std::optional<double> lastPushTime;             // when a change of power last led to a check for suggestions
 
 private:
     std::map<int, Awards> tempDropList_;  // the drops so far, by dungeon

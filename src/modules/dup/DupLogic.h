@@ -35,6 +35,12 @@ struct AutoJoinPause {
 inline bool& mustUntickAutoJoin() { return perLogin<AutoJoinPause>().isOn; }
 
 void dupReport(int dupId, const DupAwardGroups& awards);  // shows the result of a won fight
+// ---- for the result's screen
+void awaitClaim(const DupResult& result);
+void claimResult(const DupResult& result);
+void planNextTeamRun(bool wanted);
+void goToNextFloor(int dupId);  // of the tower
+
 void showMarryHint();  // shows in the couples' dungeon which monsters each of the two can attack
 void sayHasLeftTeam(const std::string& playerName);
 

@@ -50,6 +50,24 @@ void showDupSuccessUI(DupResult result) {
     if (mayShow) uiManager().openUI(Screen::DupSuccessUI, std::move(result));
 }
 
+// The awards of the experience dungeon get a window of their own.
+void awaitClaim(const DupResult& result) { dupInfo().hasUnclaimedResult = result.kind != DupType::EXP; }
+
+void claimResult(const DupResult& result) {
+    dupInfo().hasUnclaimedResult = false;
+    if (result.mode == DupResult::Mode::fight) network().sendMsg(CS_DUP_GET_RESULT_AWARD{result.dupId, 1});
+    else network().sendMsg(CS_DUP_SWEEP_AWARD_GET{getDupType(result.dupId), 1});
+}
+
+void planNextTeamRun(bool wanted) { dupInfo().MultiContinue = wanted; }
+
+void goToNextFloor(int dupId) {
+    network().sendMsg(CS_DUP_STRESS_CHAPTER{});
+    dupInfo().dupDoNext = true;
+    if (MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_DUPLICATE)) network().sendMsg(CS_DUP_NEXT{});
+    else RequsetJoinDup(conf::dup_pressure().at(dupId).next_id);
+}
+
 static DupAwards previewOfRun(const DupRow& row) {
     const DupInfo& info = dupInfo();
     if (isAdvanceKind(row.type)) return info.getAdvanceAwardList(row.id);

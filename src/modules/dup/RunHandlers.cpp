@@ -126,8 +126,14 @@ static void showTutorialTrace(const Event::DupTrace& event) {
 static void onSCDupXpTrace(const SC_DUP_XP_TRACE& packet) { showTutorialTrace({packet.ts, packet.trace}); }
 static void onSCDupSkill3Trace(const SC_DUP_SKILL3_TRACE& packet) { showTutorialTrace({packet.ts, packet.trace}); }
 
+void noteQuest(bool hasPassedItsDungeon, int lastWave) {
+    flags().hasPassedQuestDungeon = hasPassedItsDungeon;
+    if (lastWave > 0) dupInfo().dupExpEndWave = lastWave;
+}
+
 static void onSCDupExpTrace(const SC_DUP_EXP_TRACE& packet) {
     DupInfo& info = dupInfo();
+    info.expDupInfo.enterWave = packet.enterWave;
     showTrace({packet.ts, packet.trace, packet.wave, packet.enterWave});
     if (info.expDupInfo.lastExpWave != packet.wave) {
         info.expDupInfo.lastExpWave = packet.wave;

@@ -30,7 +30,7 @@ TEST(DupRecord, AResultListsFirstAwardsFirstAndMergesOnlyAfterASweep) {
 
 TEST(DupRecord, TheWaveThatAQuestAsksForEndsTheRunOnce) {
     TestClient game;
-    dupInfo().dupExpEndWave = 3;
+    Dup::noteQuest(false, 3);
     for (auto [wave, reports] : {std::pair(3, 0u), {4, 1u}, {5, 0u}}) {
         game.receive(SC_DUP_EXP_TRACE{.enterWave = 1, .wave = wave});
         EXPECT_EQ(game.sent<CS_DUP_EXP_REPORT>().size(), reports) << wave;

@@ -26,8 +26,7 @@ Ref<Control> copyOf(const Control& model, const std::string& name) {
 }
 
 bool takePoolGuiding(int guideId, int steps) {
-    bool isDue = moduleInfo<GuideInfo>().poolGuiding;
-    moduleInfo<GuideInfo>().poolGuiding = false;
+    bool isDue = moduleInfo<GuideInfo>().takePoolGuide();
     for (int step = 1; step <= steps; ++step) isDue &= !moduleInfo<GuideInfo>().checkInGuide(guideId, step);
     return isDue;
 }

@@ -26,10 +26,11 @@ public:
     // Whether the arrow at the main quest leads to the sword pool. Nothing reads it.
     void setSwordTaskInGuide(bool leads) { swordTaskInGuide_ = leads; }
 
-    // The sword pool has sent the player to an activity: that activity's window has to point at its start button.
-    bool poolGuiding = false;
+    // The sword pool sends the player to an activity: the window that opens next points at its start button.
+    void beginPoolGuide() { poolGuiding_ = true; }
+    bool takePoolGuide() { return std::exchange(poolGuiding_, false); }  // true: the caller has to point
 
 private:
     GuidePosition step_;
-    bool isGuide_ = false, swordTaskInGuide_ = false;
+    bool isGuide_ = false, swordTaskInGuide_ = false, poolGuiding_ = false;
 };

@@ -68,9 +68,9 @@ static void followDailyKinds(const Event::TaskUpdate& update) {
 
 static void tellDungeons() {
     const TaskAccept* main = taskInfo().getMainTask();
-    Dup::flags().hasPassedQuestDungeon =
-        main && main->isFinish && (main->asksFor(EVENT_DUP_MUTLI) || main->asksFor(EVENT_DUP_STORY));
-    if (main && !main->isFinish && main->asksFor(EVENT_DUP_EXP)) dupInfo().dupExpEndWave = main->goal()->total;
+    bool hasPassed = main && main->isFinish && (main->asksFor(EVENT_DUP_MUTLI) || main->asksFor(EVENT_DUP_STORY));
+    bool asksForWave = main && !main->isFinish && main->asksFor(EVENT_DUP_EXP);
+    Dup::noteQuest(hasPassed, asksForWave ? main->goal()->total : 0);
 }
 
 static void markNpcs(const Event::TaskUpdate& update) {

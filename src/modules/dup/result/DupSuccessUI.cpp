@@ -10,6 +10,7 @@
 #include "core/ui/Motions.h"
 #include "core/ui/ScrollNumLabel.h"
 #include "core/utils/SharedTexts.h"
+#include "modules/dup/DupLogic.h"
 #include "modules/dup/DupTeam.h"
 #include "modules/dup/ui/AwardCells.h"
 #include "modules/item/ui/ItemGrid.h"
@@ -35,7 +36,7 @@ void DupSuccessUI::build() {
     next->setString(lang(textGoOn));
     get->onClick = [this] { claimAndLeave(secondsOfFlight); };
     leave->onClick = exit->onClick = [this] {
-        if (!isClaimed_) dupInfo().MultiContinue = false;
+        if (!isClaimed_) Dup::planNextTeamRun(false);
         claimAndLeave(secondsOfFlight);
     };
     next->onClick = [this] { goOn(); };
@@ -208,7 +209,7 @@ bool DupSuccessUI::offersNext() const {
 }
 
 void DupSuccessUI::showBtn() {
-    dupInfo().hasUnclaimedResult = result_.kind != DupType::EXP;  // EXP: its awards get a window of their own
+    Dup::awaitClaim(result_);
     bool isAdvance = isAdvanceKind(result_.kind);
     if (isAdvance && !config().IsBanshu && !(isFight() && dupInfo().isGuideDup)) getGroup->setVisible(true);
     else if (offersNext()) continueGroup->setVisible(true);
@@ -233,9 +234,7 @@ void DupSuccessUI::countDown(int left) {
 bool DupSuccessUI::claim() {
     if (isClaimed_) return false;
     isClaimed_ = true;
-    dupInfo().hasUnclaimedResult = false;
-    if (isFight()) network().sendMsg(CS_DUP_GET_RESULT_AWARD{result_.dupId, 1});
-    else network().sendMsg(CS_DUP_SWEEP_AWARD_GET{Dup::getDupType(result_.dupId), 1});
+    Dup::claimResult(result_);
     flyToBag(cells_);
     return true;
 }
@@ -252,13 +251,10 @@ void DupSuccessUI::claimAndLeave(double delay) {
 void DupSuccessUI::goOn() {
     if (!claim()) return;
     if (result_.kind == DupType::MATCH) {
-        dupInfo().MultiContinue = true;
+        Dup::planNextTeamRun(true);
         network().sendMsg(CS_MULITDUP_OUT{.goOn = 1});
         return after(0.1, [this] { closeUI(); });
     }
-    network().sendMsg(CS_DUP_STRESS_CHAPTER{});
-    dupInfo().dupDoNext = true;
-    if (MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_DUPLICATE)) network().sendMsg(CS_DUP_NEXT{});
-    else Dup::RequsetJoinDup(conf::dup_pressure().at(result_.dupId).next_id);
+    Dup::goToNextFloor(result_.dupId);
     after(secondsForNextFloor, [this] { closeUI(); });
 }

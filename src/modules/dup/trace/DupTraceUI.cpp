@@ -85,10 +85,7 @@ void DupTraceUI::initAwardType() {
 
 void DupTraceUI::onUpdateInfo(const Event::DupTrace& trace) {
     bool isFirst = !std::exchange(trace_, trace);
-    if (trace.wave > 0) {
-        dupInfo().expDupInfo.enterWave = trace.enterWave;
-        counter().setWaves(trace.enterWave, trace.wave);
-    }
+    if (trace.wave > 0) counter().setWaves(trace.enterWave, trace.wave);
     if (!isFirst) return;
     onUpdateUI();
     if (trace.wave > 0) showGift();

@@ -36,13 +36,18 @@ struct Pushes {
     std::optional<std::int64_t> KeepLevelForNewDup;  // the player's level at the last check
     std::set<std::string> toldOf;                    // dungeons that were suggested as new
     bool isPausing = false;
-    double quietUntil = 0;  // by timers().now(); set when the player ignored a card
+    double quietUntil = 0;            // by timers().now(); set when the player ignored a card
+    std::optional<double> lastCheck;  // when a change of power last led to a check; in timers().now()
     Scope waits;
 
     void setAllButMelting(DupPushState state) { ShowNewDupState = ShowSweepState = ShowRecommendState = state; }
 };
 
 static Pushes& pushes() { return kept<Pushes>(); }
+
+struct SecondsWithoutCheck {
+    int count = 0;
+};
 
 static bool isOnNormalMap() {
     const SceneRow* map = conf::scene().find(master().getCurMapId());
@@ -110,8 +115,9 @@ static void dupPushByLevelUp() {
 
 // Every half hour, checks again what can be suggested.
 static void showEquipMeltingTips() {
-    if (++dupInfo().meltingTicks < DupDefine::DUP_MELTING_NOTICE_TIME) return;
-    dupInfo().meltingTicks = 0;
+    int& seconds = perLogin<SecondsWithoutCheck>().count;
+    if (++seconds < DupDefine::DUP_MELTING_NOTICE_TIME) return;
+    seconds = 0;
     suggest();
 }
 
@@ -142,7 +148,7 @@ static void onRefreshDupStamina(const Event::StaminaAdd&) { suggest(); }
 static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) dupPushByLevelUp();
     if (!update.changed(&PlayerData::fight)) return;
-    std::optional<double>& last = dupInfo().lastPushTime;
+    std::optional<double>& last = pushes().lastCheck;
     double now = timers().now();
     bool hasRisen = update.before.fight < master().attributes().fight;
     if (last && (now - *last <= DupDefine::DUP_PUSH_INTERVAL || !hasRisen)) return;
@@ -160,6 +166,7 @@ static void onArrival(const Event::MapChangeEnd&) {
 // The next account may have another level.
 static void forgetPlayer(const Event::BackLogin&) {
     pushes().KeepLevelForNewDup.reset();
+    pushes().lastCheck.reset();
     pushes().toldOf.clear();
     pushes().quietUntil = 0;
 }

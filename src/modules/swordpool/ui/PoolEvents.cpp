@@ -68,7 +68,7 @@ void PoolEvents::onSlip(const PoolEventNow& one) {
     bool isGuided = one.row->id == guideEventId_;
     removeGuide();
     if (one.order == PoolEventState::FINISHED) return say(textDone);
-    if (isGuided) moduleInfo<GuideInfo>().poolGuiding = true;
+    if (isGuided) moduleInfo<GuideInfo>().beginPoolGuide();
     moduleInfo<TaskInfo>().stopGuideMainTaskOneTime = true;
     goToPoolEvent(one.row->id);
 }

@@ -39,10 +39,9 @@ void TaskConnentUI::onShow(int taskId) {
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         if (update.changed(&PlayerData::level)) updateUIInfo({});  // a new level opens some daily quests
     });
-    if (moduleInfo<GuideInfo>().poolGuiding) {
+    if (moduleInfo<GuideInfo>().takePoolGuide()) {
         GuideInterface::createGuideArrow(*rowOf<TaskDetails>(*mid).btnRight, lang(textTapToTake));
     }
-    moduleInfo<GuideInfo>().poolGuiding = false;
 }
 
 static std::vector<int> sizesOf(const std::vector<TaskListGroup>& groups) {
