@@ -27,12 +27,6 @@ struct AdvanceResult {
     DupAwardGroups award;
 };
 
-// The "new" mark of a kind of advance dungeon.
-struct AdvanceNewMark {
-    int index = 1;      // how many difficulties were open when last counted
-    bool isNew = true;  // the player hasn't looked at this kind since
-};
-
 // The dungeon that the player has asked to enter. A refusal, or his arrival on any map, clears it.
 struct DupRequest {
     int dupId = 0;          // 0: none
@@ -102,7 +96,6 @@ public:
     std::vector<VipDup> vipDupInfo;
     std::vector<AdvanceDup> advanceDupInfo;       // as the server lists them
     int advanceTimes = 0, advanceResetTimes = 0;  // attempts left, and bought today
-    std::map<DupType, AdvanceNewMark> advanceDupNewInfo;
     bool advanceRedDot = true, vipRedDot = true;  // off: the red dot is hidden in any case
 
     // ---- other dungeons

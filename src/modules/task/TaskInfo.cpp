@@ -12,10 +12,10 @@
 // After a reconnect, the player continues what he was doing.
 void TaskInfo::reset() {
     if (master().login().isReconnecting()) return;
-    bool skipsGuide = stopGuideMainTaskOneTime;
+    bool skipsGuide = skipsGuide_;
     *this = TaskInfo();
     master().state().mainTaskId = 0;
-    stopGuideMainTaskOneTime = skipsGuide;
+    skipsGuide_ = skipsGuide;
 }
 
 const TaskTrigger* TaskInfo::getTrigger(int taskId) const {

@@ -59,9 +59,13 @@ public:
     const MonsterGuajiRow* getMonsterOnHookConfig() const;  // a random place for the player's level
     static bool hasMonsterOnHookConfig();
 
-    bool isInit = false;                    // the next list is the first in this connection
-    bool isStaminaTaskActivate = false;     // the stamina quest is open today
-    bool stopGuideMainTaskOneTime = false;  // skips the next arrow at the main quest
+    bool isInit = false;                 // the next list is the first in this connection
+    bool isStaminaTaskActivate = false;  // the stamina quest is open today
+
+    // The next arrow at the main quest doesn't come, because the player does something else.
+    void skipGuide() { skipsGuide_ = true; }
+    void allowGuide() { skipsGuide_ = false; }
+    bool takeSkippedGuide() { return std::exchange(skipsGuide_, false); }  // true: this arrow is the skipped one
 
 private:
     std::map<int, TaskTrigger> triggerList_;
@@ -69,7 +73,7 @@ private:
     void setMainTask(std::optional<int> taskId);
     std::optional<int> mainTaskId_, curMainTaskId_, nextTaskId_;
     int pageShownFor_ = 0;
-    bool isAutoNext_ = false, isBSJCollectOver_ = false, chapterAwardUIOpen_ = false;
+    bool isAutoNext_ = false, isBSJCollectOver_ = false, chapterAwardUIOpen_ = false, skipsGuide_ = false;
 };
 
 inline TaskInfo& taskInfo() { return moduleInfo<TaskInfo>(); }

@@ -24,9 +24,17 @@ const DupRow& getCurDupInfo(const Difficulties& group) {
     return *shown;
 }
 
+struct NewMark {
+    int index = 1;      // how many difficulties were open when last counted
+    bool isNew = true;  // the player hasn't looked at this kind since
+};
+struct NewMarks : KeptOnReconnect<NewMarks> {
+    std::map<DupType, NewMark> byKind;
+};
+
 // A kind is marked as new until the player has looked at it, and again when another difficulty opens.
 bool isNew(const Difficulties& group) {
-    AdvanceNewMark& mark = dupInfo().advanceDupNewInfo[Advance::rowOfDup(group.front()).type];
+    NewMark& mark = moduleInfo<NewMarks>().byKind[Advance::rowOfDup(group.front()).type];
     for (int place = 1; place <= std::ssize(group); ++place) {
         bool isOpen = hasLevelFor(Advance::rowOfDup(group[std::size_t(place - 1)]));
         if (isOpen && mark.index < place) mark = {.index = place, .isNew = true};
@@ -137,7 +145,7 @@ Control& DupAdvanceMainUI::tileAt(std::size_t index) {
 
 void DupAdvanceMainUI::onItem(const DupRow& row) {
     if (!hasLevelFor(row)) return say(DupText::opensAtLevel, row.enter_lev);
-    dupInfo().advanceDupNewInfo[row.type].isNew = false;
+    moduleInfo<NewMarks>().byKind[row.type].isNew = false;
     const std::vector<Difficulties>& groups = dupInfo().advanceDupInfoList;
     for (std::size_t i = 0; i < std::min(groups.size(), tiles_.size()); ++i) {
         rowOf<KindTile>(*tiles_[i]).refreshBaseInfo(groups[i]);

@@ -69,7 +69,7 @@ void PoolEvents::onSlip(const PoolEventNow& one) {
     removeGuide();
     if (one.order == PoolEventState::FINISHED) return say(textDone);
     if (isGuided) moduleInfo<GuideInfo>().beginPoolGuide();
-    moduleInfo<TaskInfo>().stopGuideMainTaskOneTime = true;
+    moduleInfo<TaskInfo>().skipGuide();
     goToPoolEvent(one.row->id);
 }
 

@@ -26,7 +26,7 @@ void SwordPoolUI::addEvents() { listen<Event::CloseSwordPoolUI>(&SwordPoolUI::on
 
 // Removes the arrow at the main quest, and lets the next one appear there.
 void SwordPoolUI::onClose() {
-    moduleInfo<TaskInfo>().stopGuideMainTaskOneTime = false;
+    moduleInfo<TaskInfo>().allowGuide();
     eventBus().dispatch(Event::StopMainTaskGuide{});
     closeUI();
 }

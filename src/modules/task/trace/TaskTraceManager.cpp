@@ -194,7 +194,7 @@ bool TaskTraceManager::checkPreOtherMainTaskGuide() const {
 }
 
 void TaskTraceManager::onCheckMainTaskGuide() {
-    if (!checkPreOtherMainTaskGuide() || std::exchange(quests().stopGuideMainTaskOneTime, false)) return;
+    if (!checkPreOtherMainTaskGuide() || quests().takeSkippedGuide()) return;
     if (sceneProxy().playerIsAutoFindPath() || sceneProxy().playerIsChangeMapIng()) return;
     if (TaskLogic::isAtMainTask()) return;
     for (const auto& [taskId, accepted] : quests().getAcceptList()) {
