@@ -115,7 +115,7 @@ static const Feature swordpool("swordpool", [](Client& client) {
     client.hear(askForPool);
     client.hear(onMapChangeEnd);
     client.hear(pointAtPool<Event::PoolActivityChange>);
-    client.hear(pointAtPool<Event::MapChangeEnd>);
+    client.hear(pointAtPool<Event::MapChange>);
     client.hear(pointAtPool<Event::BATTLEUI_LOADJ_COMP>);
     client.on(onSCRomoData);
     client.on(onSCRomoFight);
