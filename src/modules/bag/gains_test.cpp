@@ -136,9 +136,8 @@ TEST(ItemGains, AutomaticItemsAreUsedAfterAReconnect) {
         server::giveItem(game.player, goldCard, 1, BagSource::GM);
         for (int frame = 0; frame < frames; ++frame) game.run(1.0 / 30);
         game.reconnect();
-        game.run(2);
+        EXPECT_FALSE(game.until([&] { return game.hasSaid(50137001); }, 2)) << frames << ": it was used twice";
         EXPECT_EQ(game.player.data.gold, gold += 100) << frames;
-        EXPECT_FALSE(game.hasSaid(50137001)) << frames << ": it was used twice";
     }
 }
 
@@ -148,9 +147,8 @@ TEST(ItemGains, AnAutomaticItemThatComesDuringTheLoginIsUsedOnce) {
     std::int64_t gold = game.player.data.gold;
     game.server.onEnter([](server::Player& player) { server::giveItem(player, goldCard, 1, BagSource::OTHER); });
     game.reconnect();
-    game.run(2);
+    EXPECT_FALSE(game.until([&] { return game.hasSaid(50137001); }, 2)) << "it was used twice";
     EXPECT_EQ(game.player.data.gold, gold + 100);
-    EXPECT_FALSE(game.hasSaid(50137001)) << "it was used twice";
 }
 
 TEST(ItemGains, AGiftShowsItsContentsAndOffersItsPill) {
