@@ -132,17 +132,19 @@ TEST(MonthCard, CardAndPackPayOnceADayInAllTimeZones) {
     game.pay();
     game.waitFor([&] { return stateOfPack() == CashGiftState::bought; });
     const std::int64_t bought = game.client.clock.wallTime();
-    auto turnTo = [&](int hoursLater, int zone) {  // hours ahead of UTC; it was 10:00 in zone 8
-        game.client.clock.setManual(bought + hoursLater * 3600 * 1000, zone * 3600);
+    auto awardsAfter = [&](int hours, int zone) {  // zone: hours ahead of UTC; it was 10:00 in zone 8
+        game.client.clock.setManual(bought + hours * 3600 * 1000, zone * 3600);
         game.run(1);  // the server looks at its day again, as after a restart
+        network().sendMsg(CS_GET_MONTH_CARD_AWARD{});
+        network().sendMsg(CS_PLAYER_CASH_AWARDS{});  // no pack: the server only tells their states
+        game.run(0.2);
+        return Bag::getCntByItemTId(7170001) / 20;
     };
-    for (auto [hoursLater, zone] : {std::pair(0, 1), {0, 9}, {4, -5}, {20, -5}}) {
-        turnTo(hoursLater, zone);
-        EXPECT_EQ(card().state, MONTH_STATE_GOT) << zone;
+    for (auto [hours, zone] : {std::pair(0, 1), {0, 9}, {4, -5}, {14, -5}}) {
+        EXPECT_EQ(awardsAfter(hours, zone), 1) << zone;
         EXPECT_EQ(stateOfPack(), CashGiftState::bought) << zone;
     }
-    turnTo(24, 8);
-    EXPECT_EQ(card().state, MONTH_STATE_GET);
+    EXPECT_EQ(awardsAfter(24, 8), 2);
     EXPECT_EQ(stateOfPack(), CashGiftState::canBuy);
 }
 
