@@ -8,6 +8,7 @@
 #include "modules/boss/crossServer/CrossServerBossInterface.h"
 #include "modules/boss/world/BossServer.h"
 #include "modules/boss/world/WorldBoss.h"
+#include "modules/boss/world/WorldBossInfo.h"
 #include "modules/chat/ChatInterface.h"
 #include "modules/dup/Dup.h"
 #include "modules/guide/GuideInterface.h"
@@ -195,6 +196,21 @@ TEST_F(Bosses, AFollowedEliteBossIsAnnouncedUntilAllBoxesAreTaken) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe + 1});  // not followed
     game.run(0.1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));
+}
+
+TEST_F(Bosses, AFollowedBossThatReturnsDuringALostConnectionIsAnnouncedOnce) {
+    game.logIn();
+    WorldBossInfo::setFollowed(oldApe, true);
+    server::noteBossDeath(game.server, conf::worldboss().at(oldApe), "过客");
+    game.run(1.1);
+    game.server.switches.blackout = 8;  // nobody notices yet
+    game.run(0.5);
+    game.server.command("boss " + std::to_string(oldApe));
+    ASSERT_TRUE(opens(Screen::ActivityBossOpenUI));
+    uiManager().closeUI(Screen::ActivityBossOpenUI);
+    game.reconnect();
+    game.run(3);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));
 }
 
