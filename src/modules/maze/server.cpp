@@ -284,7 +284,7 @@ private:
         bool isDouble = isDoubled(game, AreaDefine::MAZE);
         grant(one, doubled(awardsOf(game, conf::maze_rank_award().at(passAward).award), isDouble), BagSource::OTHER);
         tell(one);
-        one.send(SC_FINAL_RESULT{own.result});
+        one.deliver(SC_FINAL_RESULT{own.result});  // the race may end before a lost connection is back
         tellRanking(one);
     }
 

@@ -253,6 +253,25 @@ TEST(Maze, TheResultIsShownAfterADisconnectAtTheGoal) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::MazeAccountUI)) << "nobody could let him out";
 }
 
+TEST(Maze, TheResultIsShownAtHomeIfTheRaceHasEndedMeanwhile) {
+    for (bool isNoticed : {false, true}) {
+        RaceGame game;
+        game.logIn();
+        game.enter();
+        game.reachable = false;
+        if (isNoticed) game.server.dropAll();
+        else game.server.switches.blackout = 6;
+        game.run(1);
+        server::travel(game.player, game.player.currentPlay()->spot(mazeMap, "goal"));
+        game.run(2);
+        game.server.skip(300);
+        game.run(4);
+        game.reachable = true;
+        ASSERT_TRUE(game.untilOn(TestWorld::village)) << isNoticed;
+        EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::MazeAccountUI); }, 5)) << isNoticed;
+    }
+}
+
 TEST(Maze, AtTheGoalThePlayerLeavesWithoutAQuestion) {
     RaceGame game;
     game.enter();
