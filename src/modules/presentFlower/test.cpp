@@ -31,8 +31,8 @@ TEST(Flowers, TheBestOwnedOnesAreSentAndMissingOnesOffered) {
 
     game.hand.run("tap flower1/name; tap selectinfo/add; wait 1; rush selectinfo/send 3; wait 0.2");
     EXPECT_EQ(game.text("flower1/number"), "8");  // as many as the player has chosen, in spite of repeated taps
-    game.hand.run("wait 1; rush selectinfo/send 3; wait 1");
-    EXPECT_EQ(game.text("flower1/number"), "7") << "hurried taps give one flower";
+    game.hand.run("wait 1; rush selectinfo/send 2; wait 1");
+    EXPECT_EQ(game.text("flower1/number"), "7") << "a double tap gives one flower";
     for (int tap = 0; tap < 8; ++tap) game.hand.run("rush selectinfo/send; wait 0.5");
     EXPECT_EQ(game.text("flower1/number"), "0");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ShopQuickBuyUI)) << "the button has changed under his finger";

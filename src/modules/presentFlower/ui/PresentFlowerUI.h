@@ -48,5 +48,5 @@ private:
     PlayerId selectPlayer_{};
     int selectFlower_ = 0;  // the flower's item; 0: none
     CountPicker count_{[this] { onCountChanged(); }};
-    Cooldown gift_{0.6};  // a double tap gives one flower
+    Cooldown gift_{0.5};  // a double tap gives one flower
 };
