@@ -486,6 +486,11 @@ TEST(BossStory, AfterAnEliteBossTheFirstChaptersGoOn) {
     game.run(2);
     game.server.command("slay");
     EXPECT_TRUE(game.until([&] { return !game.player.currentPlay(); }, 20));
+
+    game.player.ask(CS_WORLD_BOSS_ENTER{oldApe});
+    ASSERT_TRUE(game.untilOn(7011));
+    game.run(20);
+    EXPECT_TRUE(game.player.currentPlay()) << "he waits for the boss";
 }
 
 TEST(BossRestart, DicePrizeAndRedPacketSurviveARestart) {

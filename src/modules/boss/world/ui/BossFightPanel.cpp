@@ -53,6 +53,7 @@ void BossFightPanel::showBoss(int title, int bossId, int level) {
     txtbossname->setString(lang(textNameAndLevel, monster.name, level));
     bossicon->setTexture("ui/avatar/" + std::to_string(monster.headid) + ".png");
     ranking_.reset();
+    hasMetBoss_ = false;
     drawRanking({{}, 0});
     showFallen(false);
     txtdamage->setString("");  // until the server sends the boss's life
@@ -68,15 +69,15 @@ void BossFightPanel::drawNews() {
     if (auto news = std::exchange(shield_, {})) shieldBox_.show(news->max, news->left);
 }
 
-// The exit is lit while the boss is dead or away, as nothing else is left to do. In the first chapters it presses itself,
-// and the story goes on.
+// The exit is lit while the boss is dead or away, as nothing else is left to do. In the first chapters it then presses
+// itself, and the story goes on, unless the player has come to wait for the boss.
 void BossFightPanel::lightExit(bool isLit) {
     constexpr int secondsToLeave = 10;
     showBtnEffect(*close, effects::claimLight, isLit);
     if (!changeTo(isExitLit_, isLit)) return;
     stopCountdown(*close);
     txtExit->setString("");
-    if (!isLit || !moduleInfo<GuideInfo>().isDuringNewGuide()) return;
+    if (!isLit || !hasMetBoss_ || !moduleInfo<GuideInfo>().isDuringNewGuide()) return;
     setCountdown(*close, secondsToLeave, [this](int left) {
         txtExit->setString(Time::getMSByTime(left));
         if (left == 0) onClose();
@@ -100,6 +101,7 @@ void BossFightPanel::showAway() {
 }
 
 void BossFightPanel::drawRanking(const Ranking& ranking) {
+    hasMetBoss_ = hasMetBoss_ || ranking.remainHP > 0;
     showFallen(ranking.remainHP == 0);
     damageprogress->setPercent(ranking.remainHP / 100.0);
     txtdamage->setString(percentText(ranking.remainHP));

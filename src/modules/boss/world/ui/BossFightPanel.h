@@ -50,7 +50,7 @@ private:
     Child<Button> help{this, "panel/help"}, close{this, "close"};
     Child<Label> txtExit{this, "txtExit"};  // the time until the player leaves
 
-    bool isExitLit_ = false;
+    bool isExitLit_ = false, hasMetBoss_ = false;
 
     // Updates that aren't drawn yet.
     std::optional<Ranking> ranking_;
