@@ -10,7 +10,6 @@
 #include "modules/funcOpen/Gate.h"
 #include "modules/guild/GuildInfo.h"
 #include "modules/master/Master.h"
-#include "modules/onHook/OnHook.h"
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallDefine.h"
@@ -96,7 +95,6 @@ static void askToGuard(const ConvoyCall& call, int question, NamesAward when) {
     int awards = convoyInfo().guardAwardsLeft();
     bool pays = awards > 0 || when == NamesAward::always;
     auto goAndGuard = [call] {
-        onHook().stopOnHook();
         network().sendMsg(CS_CONVOY_ACK{call.id, call.convoyTimes});
         network().sendMsg(CS_CONVOY_FLY{});
     };

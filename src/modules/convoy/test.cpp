@@ -13,6 +13,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guild/GuildServer.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/swordpool/ui/PoolGoto.h"
 #include "modules/title/TitleServer.h"
@@ -351,6 +352,8 @@ TEST_F(ConvoyTest, TheInvitationOpensAfterALostConnection) {
 
 TEST_F(ConvoyTest, AGuardFollowsUntilHeWalksElsewhere) {
     game.begin(ACTIVITY_ID::CONVOY2);
+    game.goToTheWild();
+    onHook().startOnHook();
     guardAMate();
     Vec2 before = owner->where().at;
     ASSERT_TRUE(game.until([&] { return (owner->where().at - before).length() > 500; }, 60));
