@@ -189,6 +189,25 @@ TEST_F(DiggingInTheFirstWorld, OneTapDuringAStunDoesntEndIt) {
     EXPECT_TRUE(game.until([&] { return dug() == 1; }, 15));
 }
 
+TEST_F(DiggingInTheFirstWorld, AfterTwoTapsDuringAStunTheNextStunWarnsOfNothing) {
+    constexpr int stun = 1303, textStopsDigging = 6014;
+    giveMaps(1);
+    standAtTreasure();
+    game.hand.tap("TreasureUI/goto");
+    game.run(2);
+    for (int taps : {2, 1}) {
+        game.player.addBuff(stun);
+        game.run(0.5);
+        for (int i = 0; i < taps; ++i) {
+            game.tapGround(game.here() + Vec2{120, 0});
+            game.run(0.3);
+        }
+        EXPECT_EQ(game.hasSaid(textStopsDigging), taps == 2);
+        game.run(10);
+    }
+    EXPECT_EQ(dug(), 0);
+}
+
 TEST_F(Digging, DiggingCanBeStartedAgainAfterWalkingAway) {
     giveMaps(1);
     standAtTreasure();

@@ -73,6 +73,7 @@ bool BattleScene::checkClickMapCancelState() {
         if (!OnHookController::isActive()) say(reasons[i].second);
         return false;
     }
+    digsAfterStun_ = false;  // the player now walks somewhere else
     return true;
 }
 
