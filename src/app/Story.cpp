@@ -50,7 +50,7 @@ static bool isWithinReach(DisplayObject& node) {
     return node.getContentSize().width > 0 && at.x > 0 && at.y > 0 && at.x < stage().width() && at.y < stage().height();
 }
 
-// Never one that leads to where real money is spent.
+// Finds no button that leads to a recharge, because real money is spent there.
 static DisplayObject* findButton(Control& window, std::string_view caption) {
     return findShown(window, [caption](DisplayObject& node) {
         auto* button = dynamic_cast<Button*>(&node);
