@@ -98,11 +98,11 @@ static void logStart() {
 }
 
 void Boot::start() {
-    guarded("the version", logStart);
+    guarded("version", logStart);
     if (sdkInfo().isIos && stage().frameSize() == iphoneX) config().IsIphoneX = true;
     stage().replaceScene(make<MainScene>());
     if (config().Debug) showFrameRate(mainScene());
-    Settings::init();
+    guarded("settings", Settings::init);  // if their table is damaged, an update may repair it
     eventBus().dispatch(Event::InitEnd{});
     textureCache().removeTexture(logoPicture);
     director().setTimeScale(float(config().timeScale));

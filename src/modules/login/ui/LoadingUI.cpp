@@ -35,7 +35,9 @@ void LoadingUI::build() {
     bool isFirst = std::exchange(kept<Paintings>().isFirst, false);
     paintingFile_ =
         "ui/login/LoadingUIBg" + std::to_string(isFirst ? firstLoadPainting : dice().between(1, paintings)) + ".jpg";
-    setTips(lang(dice().between(conf::systemParam(LOADINGTIPS_MIN), conf::systemParam(LOADINGTIPS_MAX))));
+    guarded("tip", [this] {  // the update screen has to come although a table is damaged
+        setTips(lang(dice().between(conf::systemParam(LOADINGTIPS_MIN), conf::systemParam(LOADINGTIPS_MAX))));
+    });
     progresshead->setAnchorPointInplace(0.5f, 0.5f);
 }
 
