@@ -104,7 +104,8 @@ static void postponeNotices() {
 }
 
 template <class Arrival> static void showWaitingNotices(const Arrival&) {
-    if (!isTimeForNotices() || !network().isLoginDataComplete()) return;
+    bool isReady = network().isLoginDataComplete() && uiManager().isUIOpened(Screen::BattleUI);
+    if (!isReady || !isTimeForNotices()) return;
     for (int activity : std::views::reverse(openings().getActivityOpenData())) {
         openings().set(activity, Openings::Notice::none);
         // The player may have finished the activity, or be there.
