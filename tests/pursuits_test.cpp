@@ -195,6 +195,7 @@ void pickHerb(TestHud& game) {
 
 const std::map<std::string, PlayersTask> playersTasks{
     {"walking for a quest", {53, 20108, followMainQuestFromAfar, isAtQuest<0>}},
+    {"on his way to hunt for a quest", {52, 20104, followMainQuestFromAfar, isAtQuest<0>}},
     {"hunting for a quest", {52, 20104, followMainQuest, isAtQuest<0>}},
     {"gathering for a quest", {50, 20103, followMainQuest, isAtQuest<0>}},
     {"at a side quest", {60, 0, acceptAndFollow<nightAtTheWell>, isAtQuest<nightAtTheWell>}},
@@ -429,9 +430,9 @@ const std::map<std::string, void (*)(TestHud&)> taps{
 struct OtherTaps : testing::TestWithParam<const char*> {};  // what the hero is doing
 
 INSTANTIATE_TEST_SUITE_P(Pursuits, OtherTaps,
-                         testing::Values("walking for a quest", "gathering for a quest", "hunting for a quest",
-                                         "at a side quest", "on an errand", "opening boxes", "digging for treasure",
-                                         "escorting a lady"),
+                         testing::Values("walking for a quest", "on his way to hunt for a quest",
+                                         "gathering for a quest", "hunting for a quest", "at a side quest",
+                                         "on an errand", "opening boxes", "digging for treasure", "escorting a lady"),
                          [](const auto& test) { return nameOf(test.param); });
 
 // The hero stands still although he is said to do something, or does something that nobody has asked for.
