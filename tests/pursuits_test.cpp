@@ -507,6 +507,21 @@ TEST(Arrivals, CountThoughThePlayerIsStoppedBeforeTheLanding) {
     }
 }
 
+TEST(Arrivals, CountThoughThePlayerAttacksInAnExitOnTheWay) {
+    TestHud game(46);
+    enterWithQuest(game, 0);
+    closeAll(game);
+    game.goTo(lake, {1500, 900});
+    bool hasArrived = false;
+    sceneProxy().playerMoveTo(capital, {1800, 1140}, {.onArrive = [&] { hasArrived = true; }});
+    game.run(1);
+    game.server.switches.slow = 1;
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsWait(); }, 60));
+    attack(game);
+    game.server.switches.slow = 0;
+    EXPECT_TRUE(game.until([&] { return hasArrived; }, 60)) << describeMoment();
+}
+
 TEST(Hunts, GoOnAfterADeathAtTheLanding) {
     TestHud game(60);
     game.begin(ACTIVITY_ID::SWORD_COMPARE);

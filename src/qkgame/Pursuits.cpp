@@ -224,9 +224,10 @@ void Pursuits::dig(Call<void()> again) {
     if (!hero_.stands()) suspend(one, Suspension::briefly);  // the hero's current attack ends first
 }
 
+// Without a connection such an order is refused, and in an exit it doesn't keep the hero from the next map.
 void Pursuits::onManualControl() {
     Entry* one = currentEntry();
-    if (!one || isDisconnected()) return;
+    if (!one || isDisconnected() || hero_.awaitsNextMap()) return;
     bool gathers = one->doing == Doing::hunting && OnHookController::isActive() && !OnHookController::getIsAutoBattle();
     if (gathers) OnHookController::pause();
     if (gathers || (one->doing != Doing::hunting && one->doing != Doing::nothing)) end(*one);

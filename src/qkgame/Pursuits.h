@@ -51,6 +51,7 @@ public:
     struct Hero {
         Call<bool()> isOnHisWay;       // the hero is walking, or will set out once he is free
         Call<bool()> hasFurtherRoute;  // the route continues on the map that the hero has just entered
+        Call<bool()> awaitsNextMap;    // the server was asked for it
         Call<bool()> isHeldUp, isBetweenMaps, isGathering, stands;  // held up by a jump or a stun
     };
     void init(Client& client, Hero hero);

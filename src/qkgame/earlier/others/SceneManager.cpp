@@ -162,7 +162,8 @@ static bool isGathering() { return hero() && hero()->getIsCollecting(); }
 static bool stands() { return hero() && hero()->isIdleState() && !isGathering(); }
 
 void init(Client& client) {
-    pursuits().init(client, {isOnHisWay, PlayerManager::hasFurtherRoute, isHeldUp, isBetweenMaps, isGathering, stands});
+    pursuits().init(client, {isOnHisWay, PlayerManager::hasFurtherRoute, PlayerManager::awaitsNextMap, isHeldUp,
+                             isBetweenMaps, isGathering, stands});
     client.hear(onEnterGame);
     client.hear(onDisconnect);
     client.hear(onPlayerStopAutoPath);
