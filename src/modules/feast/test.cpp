@@ -124,6 +124,29 @@ TEST(Feast, AutoFightStopsForAFeastAndCanGoOnAfterwards) {
     EXPECT_TRUE(game.until([&] { return server::tally(game.player, server::Did::kill).ever > killed; }, 40));
 }
 
+// The server's answer takes a second. Meanwhile auto-fight mustn't lead the player away from the table.
+TEST(Feast, AutoFightGoesOnAfterADishAndAfterARefusedOne) {
+    constexpr int textFull = 50125001, dishesPerFeast = 3;
+    TestHud game(58);
+    game.begin(ACTIVITY_ID::FEAST);
+    game.goTo(103, {1905, 795});
+    game.run(1);
+    game.server.switches.slow = 1;
+    onHook().startHookByCondition();
+    ActorId table = sceneProxy().getRoleIdByTemplateId(FeastDefine::Feast_Monster_Tid1);
+    if (table == ActorId::None) table = sceneProxy().getRoleIdByTemplateId(FeastDefine::Feast_Monster_Tid2);
+    auto eaten = [&] { return server::tally(game.player, server::Did::gather).ever; };
+    auto killed = [&] { return server::tally(game.player, server::Did::kill).ever; };
+    for (int dish = 1; dish <= dishesPerFeast + 1; ++dish) {
+        SCOPED_TRACE(dish);
+        game.until([] { return sceneProxy().getPlayerState() != StateConsts::States::Attack; });
+        sceneProxy().playerAutoCollect(table);
+        EXPECT_TRUE(game.until([&] { return dish <= dishesPerFeast ? eaten() == dish : game.hasSaid(textFull); }, 20));
+        std::int64_t before = killed();
+        EXPECT_TRUE(game.until([&] { return killed() > before; }, 30));
+    }
+}
+
 TEST(Feast, ABookingForTomorrowIsListed) {
     TestHud game;
     game.player.set(UPDATE_GOLD, 1000);
