@@ -522,6 +522,22 @@ TEST(Arrivals, CountThoughThePlayerAttacksInAnExitOnTheWay) {
     EXPECT_TRUE(game.until([&] { return hasArrived; }, 60)) << describeMoment();
 }
 
+// The player has read it when he set out.
+TEST(Arrivals, AreDelayedWithoutRepeatingWhyThePlayerMustWalk) {
+    constexpr int textNoRightToFly = 115;
+    TestHud game(60);
+    enterWithQuest(game, 0);
+    closeAll(game);
+    game.goTo(capital, {470, 1280});
+    sceneProxy().playerMoveTo({}, {3140, 1270}, {.fly = true});
+    game.run(0.2);
+    EXPECT_TRUE(game.hasSaid(textNoRightToFly));
+    loseTheConnection(game);
+    ASSERT_TRUE(game.until(walks, 10));
+    game.run(0.2);
+    EXPECT_FALSE(game.hasSaid(textNoRightToFly));
+}
+
 TEST(Hunts, GoOnAfterADeathAtTheLanding) {
     TestHud game(60);
     game.begin(ACTIVITY_ID::SWORD_COMPARE);

@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/SystemEvents.h"
 #include "core/base/UserAction.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
 #include "modules/master/Master.h"
 #include "qkgame/SceneEvents.h"
@@ -218,6 +219,10 @@ bool Pursuits::hunt(Call<void()> again) {
 
 bool Pursuits::comesBeforeAutoFight() { return UserAction::isCurrent() && !isRunningSteps_ && isUnderWay(); }
 bool Pursuits::letsAutoFightAct() { return !isUnderWay() || currentEntry()->doing == Doing::hunting; }
+
+bool Pursuits::isAllowedOrSay(std::optional<int> whyNot) const {
+    return isResuming_ ? !whyNot : ::isAllowedOrSay(whyNot);
+}
 
 void Pursuits::dig(Call<void()> again) {
     Entry& one = order(Doing::digging, std::move(again));

@@ -61,8 +61,9 @@ public:
     void dig(Call<void()> again);
     // The player has tapped auto-fight, but the hero is on his way or gathers: he finishes what he is doing first.
     bool comesBeforeAutoFight();
-    bool letsAutoFightAct();                         // false on a journey, for example
-    bool isResuming() const { return isResuming_; }  // the current order only repeats what the hero was told before
+    bool letsAutoFightAct();  // false on a journey, for example
+    // For a refused flight: shows the reason, unless the order only repeats an earlier one.
+    bool isAllowedOrSay(std::optional<int> whyNot) const;
     void onManualControl();  // the player moves or attacks by hand: ends his current order, except auto-fight
     void endHunt();
 

@@ -64,8 +64,7 @@ static bool startMove(std::optional<int> mapId, Vec2 to, const MoveOptions& opti
     };
     std::optional<int> whyNotFly =
         MapTypeUtil::isTargetInBoss(mapId) ? std::nullopt : MainPlayerStateUtil::whyNotFlyTo(to, mapId);
-    bool explains = options.fly.value_or(true) && !pursuits().isResuming();
-    bool mayFly = explains ? isAllowedOrSay(whyNotFly) : !whyNotFly;
+    bool mayFly = options.fly.value_or(true) ? pursuits().isAllowedOrSay(whyNotFly) : !whyNotFly;
     bool flies = options.fly == true && mayFly && !(mapId && mustWalkTo(*mapId));
     if (isBusy && !flies) return queueMove(mapId, to, options);  // only flights to another map start at once
     bool isOnHisWay = flies ? sceneView()->playerFlySnapMapMove(mapId, to, arrive, options.radius)

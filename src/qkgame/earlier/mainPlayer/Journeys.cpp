@@ -4,6 +4,7 @@
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/WorldScreens.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/earlier/mainPlayer/Flights.h"
@@ -72,7 +73,8 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
     bool mustWalk = !exits.empty() && !PlayerChecks::hasFlightLeft();
     // The server decides whether the player may enter a boss's map, and tells him why not.
     bool mayFly = journey.crossFly && MapTypeUtil::isTargetInBoss(mapId);
-    if (journey.crossFly && !mayFly && !mustWalk) mayFly = isAllowedOrSay(whyNotFlyTo(to, mapId, journey.desNpcId));
+    if (journey.crossFly && !mayFly && !mustWalk)
+        mayFly = pursuits().isAllowedOrSay(whyNotFlyTo(to, mapId, journey.desNpcId));
     if (mayFly) {
         const SceneRow& target = SceneModel::getMapConfig(mapId);
         Vec2 entrance{target.safeposx, target.safeposy};
@@ -108,8 +110,7 @@ void checkSpanMapMove(bool queueWhenBusy) {
     perLogin<Route>().awaitsNextMap = false;
     Journey journey = leg.journey.value_or(Journey{.callback = [] { perLogin<Route>().awaitsNextMap = true; }});
     std::optional<int> whyNot = journey.needToFly ? whyNotFlyTo(leg.at, {}, journey.desNpcId) : std::nullopt;
-    if (whyNot.value_or(0) && leg.isOnlyLeg) say(*whyNot);
-    if (journey.needToFly && !whyNot) {
+    if (journey.needToFly && (leg.isOnlyLeg ? pursuits().isAllowedOrSay(whyNot) : !whyNot)) {
         Vec2 landing = landingPointNear(leg.mapId, leg.at, journey.range);
         traveller().stopAutoFindPath();
         traveller().setMoveOverHandleData({.mapId = leg.mapId, .at = landing, .callback = std::move(journey.callback)});
