@@ -202,6 +202,8 @@ static const Feature crossServerArena("CrossServerArena", [](Client& client) {
     hud().addBadge(FUNCBTNDEFINE::PLAY, "crossServerArena");
     activities().add({ACTIVITY_ID::CrossServerArena}, {.go = CrossServerArena::openWindow});
     gainWays().add(CROSSSERVERARENA, [](int) {
-        if (Gate().func(CROSSSERVERARENA).entry(ENTRY_PLAY_CROSS_1V1).checkOrSay()) CrossServerArena::openWindow();
+        bool mayOpen = Gate().func(CROSSSERVERARENA).entry(ENTRY_PLAY_CROSS_1V1).checkOrSay();
+        if (mayOpen) CrossServerArena::openWindow();
+        return mayOpen;
     });
 });

@@ -15,7 +15,7 @@ struct StartArenaCount {};  // a duel begins: 3, 2, 1
 namespace Arena {
 
 void requestInfo();  // requests the player's data again, if the arena is open to him
-void openArenaUI();  // or tells the player why the arena is closed to him
+bool openArenaUI();  // or tells the player why the arena is closed to him, and returns false
 
 struct Times {
     int left, total;

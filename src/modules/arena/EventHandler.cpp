@@ -29,9 +29,10 @@ void Arena::requestInfo() {
     network().sendMsg(CS_ARENA_OLD_RANK_PANEL{});
 }
 
-void Arena::openArenaUI() {
-    Gate gate = Gate().entry(ENTRY_PLAY_ARENA).func(RANK_1V1);
-    if (gate.checkOrSay()) uiManager().openUI(Screen::ArenaWindowUI);
+bool Arena::openArenaUI() {
+    bool mayOpen = Gate().entry(ENTRY_PLAY_ARENA).func(RANK_1V1).checkOrSay();
+    if (mayOpen) uiManager().openUI(Screen::ArenaWindowUI);
+    return mayOpen;
 }
 
 Arena::Times Arena::getLeftTimes() {
@@ -169,7 +170,5 @@ static const Feature arena("arena", [](Client& client) {
                              {.ret = ChallengeResult::lost, .ranking = 96, .honor = 20});
     dailyPlays().add(ACTIVITY_ID::ARENA,
                      {.state = stateOfArena, .go = [] { uiManager().openUI(Screen::ArenaWindowUI); }});
-    gainWays().add(RANK_1V1, [](int) {
-        if (Gate().func(RANK_1V1).checkOrSay()) Arena::openArenaUI();
-    });
+    gainWays().add(RANK_1V1, [](int) { return Gate().func(RANK_1V1).checkOrSay() && Arena::openArenaUI(); });
 });

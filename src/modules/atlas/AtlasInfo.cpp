@@ -7,6 +7,7 @@
 #include "core/utils/Lang.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/dup/Dup.h"
+#include "modules/funcOpen/Gate.h"
 #include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "modules/public/PublicDefine.h"
@@ -192,11 +193,13 @@ std::optional<Atlas::Home> Atlas::homeOfCard(int itemTId) {
     return Home{row->point_list.map, {row->point_list.x, row->point_list.y}};
 }
 
-void huntCard(const AtlasRow& row) {
+bool huntCard(const AtlasRow& row) {
     constexpr int textOnMyWay = 46039;
     std::optional<Atlas::Home> home = Atlas::homeOfCard(row.id);
     if (!home) return Dup::ShowDupByType(DupType::MATCH, row.open_lvl);
-    if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting);
+    if (!Gate().when(std::not_fn(EscortState::inConvoyOrGuard), texts::notWhileEscorting).checkOrSay()) return false;
     bool bossMayBeAway = MapTypeUtil::isTargetInBoss(home->mapId);
-    if (TaskLogic::hunt(row.model_id, home->mapId, home->point) && !bossMayBeAway) say(textOnMyWay);
+    bool isOnHisWay = TaskLogic::hunt(row.model_id, home->mapId, home->point);
+    if (isOnHisWay && !bossMayBeAway) say(textOnMyWay);
+    return isOnHisWay;
 }

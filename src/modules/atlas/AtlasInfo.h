@@ -78,4 +78,4 @@ std::string getCardAddAttrById(const AtlasRow& row);    // +4: what the next lev
 std::string getCardPlaceNameById(const AtlasRow& row);  // with the level
 std::string shortPlaceNameOf(const AtlasRow& row);
 std::string getAttrSignUrlById(const AtlasRow& row);
-void huntCard(const AtlasRow& row);  // sends the hero to the card's monster, or opens the dungeon window
+bool huntCard(const AtlasRow& row);  // sends the hero to the card's monster, or opens the dungeon window

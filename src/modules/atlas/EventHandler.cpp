@@ -12,6 +12,7 @@
 #include "modules/atlas/ui/AtlasPlaceListUI.h"
 #include "modules/atlas/ui/AtlasWindowUI.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/funcOpen/Gate.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Needed.h"
 #include "modules/master/EscortState.h"
@@ -46,11 +47,14 @@ static void onSCAtlasAttri(const SC_ATLAS_ATTRI& sum) {
 static void openAtlas() { uiManager().openUI(Screen::AtlasWindowUI); }
 
 // Goes to a card's monster if a map has it, otherwise to any monsters of the player's level.
-static void goFighting(const ItemRow* wanted) {
+static bool goFighting(const ItemRow* wanted) {
     constexpr int textNowhereToFight = 86305;
-    if (wanted && wanted->type == ATLAS && Atlas::homeOfCard(wanted->id)) huntCard(conf::atlas_data().at(wanted->id));
-    else if (EscortState::inConvoyOrGuard()) say(texts::notWhileEscorting);
-    else if (!TaskLogic::gotoMonsterOnHook()) say(textNowhereToFight);
+    bool isOfKnownHome = wanted && wanted->type == ATLAS && Atlas::homeOfCard(wanted->id);
+    if (isOfKnownHome) return huntCard(conf::atlas_data().at(wanted->id));
+    return Gate()
+        .when(std::not_fn(EscortState::inConvoyOrGuard), texts::notWhileEscorting)
+        .when(TaskLogic::gotoMonsterOnHook, textNowhereToFight)
+        .checkOrSay();
 }
 
 static Item::NeededCount neededCards(int itemTId) {

@@ -404,10 +404,10 @@ TEST(ItemPopups, ALinkInAnAwardsTipOpensItsPageInFront) {
         [&] { uiManager().openUI(Screen::ItemReceiveUI, awards, ""); },
         [&] { uiManager().openUI(Screen::ItemViewTipsUI, {"", awards}); },
     };
-    auto followLink = [&](const Call<void()>& show) {
+    auto followLink = [&](const Call<void()>& show, int itemTId = stone) {
         show();
         game.run(0.3);
-        Item::showItemTipUI(stone);
+        Item::showItemTipUI(itemTId);
         const std::string ways = "ItemTipUI/GainWayUI/ui/";
         game.hand.run("wait 0.2; tap " + ways + "btnOpen; wait 1.1; tap " + ways + "linkContainer/btnLink1");
     };
@@ -418,6 +418,9 @@ TEST(ItemPopups, ALinkInAnAwardsTipOpensItsPageInFront) {
         uiManager().closeWindows();
         game.run(0.5);
     }
+    constexpr int hareCard = 26532001;
+    followLink(shows[2], hareCard);
+    EXPECT_FALSE(game.isOpen("ItemReceiveUI")) << "the hero sets out, and a message says so";
     game.receive(SC_CLOSED_ENTRY{"{\"block_id\": [" + std::to_string(ENTRY_SHOP) + "]}"});
     followLink(shows[0]);
     EXPECT_TRUE(game.isOpen("ShowAwardUI")) << "the link leads nowhere";

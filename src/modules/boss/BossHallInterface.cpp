@@ -24,12 +24,13 @@ static const char* pageNameOf(SYSFUNCDEFINE function) {
     }
 }
 
-void BossHallInterface::openBossHallUI(SYSFUNCDEFINE page) {
-    if (!Gate().func(BOSS_HALL).entry(ENTRY_BOSS).checkOrSay()) return;
+bool BossHallInterface::openBossHallUI(SYSFUNCDEFINE page) {
+    if (!Gate().func(BOSS_HALL).entry(ENTRY_BOSS).checkOrSay()) return false;
     const char* pageName = pageNameOf(page);
-    if (!pageName || !Gate().func(page).checkOrSay()) return;
+    if (!pageName || !Gate().func(page).checkOrSay()) return false;
     if (auto* hall = dynamic_cast<BossHallUI*>(uiManager().getFrontUI())) hall->choosePage(hall->tabIndex(pageName));
     else uiManager().openUI(Screen::BossHallUI, pageName);
+    return true;
 }
 
 bool BossHallInterface::checkBossRedDot() { return WorldBoss::getBoxesPerDay() > WorldBoss::getBossNum(); }
@@ -39,11 +40,11 @@ bool BossHallInterface::getBossHallRedState() {
     return DupDefine::getDupVipRed() || checkBossRedDot() || checkWorldBossRedDot();
 }
 
-static void followWorldBossWay(int) {
+static bool followWorldBossWay(int) {
     constexpr int rounds[] = {ACTIVITY_ID::WORLD_BOSS1, ACTIVITY_ID::WORLD_BOSS2, ACTIVITY_ID::WORLD_BOSS3};
-    if (!Gate().func(PLAYHALL_BOSS).checkOrSay()) return;
-    if (std::ranges::any_of(rounds, PlayHall::checkActivityOpenShow)) BossHallInterface::openBossHallUI(PLAYHALL_BOSS);
-    else say(LANG_FUNC_NOT_OPEN);
+    auto isAnyListed = [&] { return std::ranges::any_of(rounds, PlayHall::checkActivityOpenShow); };
+    return Gate().func(PLAYHALL_BOSS).when(isAnyListed, LANG_FUNC_NOT_OPEN).checkOrSay() &&
+           BossHallInterface::openBossHallUI(PLAYHALL_BOSS);
 }
 
 static const Feature boss("boss", [](Client& client) {
@@ -56,6 +57,6 @@ static const Feature boss("boss", [](Client& client) {
                                                                                             getBossHallRedState);
     gainWays().add(77, followWorldBossWay);
     for (auto [way, page] : {std::pair(85, DUP_VIP), {128, CROSS_BOSS}, {1000, PLAYHALL_ELITE_BOSS}}) {
-        gainWays().add(way, [page](int) { openBossHallUI(page); });
+        gainWays().add(way, [page](int) { return openBossHallUI(page); });
     }
 });

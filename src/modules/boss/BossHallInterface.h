@@ -7,7 +7,7 @@
 namespace BossHallInterface {
 
 // If the hall or that page is closed to the player, a message says why.
-void openBossHallUI(SYSFUNCDEFINE page = PLAYHALL_ELITE_BOSS);
+bool openBossHallUI(SYSFUNCDEFINE page = PLAYHALL_ELITE_BOSS);
 bool getBossHallRedState();
 bool checkBossRedDot();       // elite bosses can still give the player a box today
 bool checkWorldBossRedDot();  // a world boss is alive that the player may fight

@@ -153,6 +153,8 @@ static const Feature camp("camp", [](Client& client) {
                         .hidesPkMode = true});
     activities().add({ACTIVITY_ID::CAMP}, {.go = Camp::openEnterUI});
     gainWays().add(95, [](int) {
-        if (Gate().func(CAMP).entry(ENTRY_PLAY_CROSS_MUL_PVP).checkOrSay()) Camp::openEnterUI();
+        bool mayOpen = Gate().func(CAMP).entry(ENTRY_PLAY_CROSS_MUL_PVP).checkOrSay();
+        if (mayOpen) Camp::openEnterUI();
+        return mayOpen;
     });
 });

@@ -44,13 +44,14 @@ void Convoy::invite() {
     });
 }
 
-void Convoy::openConvoy() {
+bool Convoy::openConvoy() {
     constexpr int textEscorts = 44044, textGuarding = 44003;
-    bool mayGo = Gate().entry(ENTRY_PLAY_CONVOY).func(CONVOY).checkOrSay();
-    if (!mayGo) return;
-    if (EscortState::inConvoying()) return say(textEscorts);
-    if (EscortState::inGuarding()) return say(textGuarding);
-    if (hasOneLeftOrSay()) invite();
+    Gate gate = Gate().entry(ENTRY_PLAY_CONVOY).func(CONVOY);
+    gate.when([] { return !EscortState::inConvoying(); }, textEscorts);
+    gate.when([] { return !EscortState::inGuarding(); }, textGuarding);
+    bool mayGo = gate.checkOrSay() && hasOneLeftOrSay();
+    if (mayGo) invite();
+    return mayGo;
 }
 
 // If the player has opened a window on the way, this one waits until it closes.

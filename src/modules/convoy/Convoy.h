@@ -14,7 +14,7 @@ namespace Convoy {
 int getAwardMultiple();  // the factor of the experience: 1, 2 or 4; certain hours and events double it
 std::string getConvoyName(int colour);
 
-void openConvoy();  // or tells the player why he can't
+bool openConvoy();  // or tells the player why he can't, and returns false
 
 // Asks the player whether he will guard the escort of a guild member; the second function, of a friend.
 void protectConvoyAck(const ConvoyCall& call);

@@ -232,5 +232,5 @@ static const Feature convoy("convoy", [](Client& client) {
         return convoyInfo().leftTimes > 0;
     }, .mayAdvertise = [] { return convoyInfo().leftTimes > 0; }});
     dailyPlays().add(ACTIVITY_ID::CONVOY1, {.state = stateOfConvoy, .go = Convoy::openConvoy});
-    gainWays().add(78, [](int) { Convoy::openConvoy(); });
+    gainWays().add(78, [](int) { return Convoy::openConvoy(); });
 });

@@ -38,8 +38,8 @@ bool CheckInMultiDup();
 inline bool isInTower() { return getDupType(getDupId()) == DupType::STRESS; }
 
 // ---- lobbies
-// Opens the lobby, or says why it can't. level: the player's by default.
-void ShowDupByType(DupType kind, std::optional<int> level = {});
+// Opens the lobby, or says why it can't, and returns false. level: the player's by default.
+bool ShowDupByType(DupType kind, std::optional<int> level = {});
 bool isLobbyOpen(DupType kind);  // the player has the level, and the server hasn't closed it
 // STORY: it is open. ADVANCE: the player has never won it. EXP: `dupId` is a wave left in the block of five.
 bool isDupCanEnter(DupType kind, int dupId);

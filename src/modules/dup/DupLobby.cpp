@@ -47,13 +47,14 @@ static void openWindow(const std::string& pageName) {
     else uiManager().openUI(Screen::DupUI, pageName);
 }
 
-void ShowDupByType(DupType kind, std::optional<int> level) {
-    if (kind == DupType::ADVANCE && bringToFront(Screen::DupAdvanceLevelUI)) return;
+bool ShowDupByType(DupType kind, std::optional<int> level) {
+    if (kind == DupType::ADVANCE && bringToFront(Screen::DupAdvanceLevelUI)) return true;
     const DupLobby* lobby = DupDefine::lobbyOf(kind);
-    if (!mayOpenOrSay(lobby)) return;
+    if (!mayOpenOrSay(lobby)) return false;
     if (kind == DupType::MELTING) gainWays().go(EQUIP_MELT);
     else if (kind == DupType::MATCH) uiManager().openUI(Screen::DupMultiPlayerUI, level.value_or(0));
     else openWindow(lobby ? lobby->pageName : "");
+    return true;
 }
 
 bool isDupCanEnter(DupType kind, int dupId) {

@@ -75,7 +75,7 @@ static void addWaysIn() {
     const std::pair<int, DupType> ways[] = {
         {8, DupType::ADVANCE}, {26, DupType::MATCH}, {32, DupType::EXP}, {33, DupType::STRESS}, {34, DupType::STORY},
     };
-    for (auto [number, kind] : ways) gainWays().add(number, [kind = kind](int) { Dup::ShowDupByType(kind); });
+    for (auto [number, kind] : ways) gainWays().add(number, [kind = kind](int) { return Dup::ShowDupByType(kind); });
 }
 
 static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {

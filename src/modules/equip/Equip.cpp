@@ -30,8 +30,8 @@ static Gate gateOf(const std::string& pageName) {
         .entry(page ? page->entryId : ENTRY_EQUIP, texts::functionClosedForNow);
 }
 
-void openEquipUI(const std::string& pageName, std::optional<int> chosen) {
-    if (gateOf(pageName).checkOrSay()) uiManager().openUI(Screen::EquipUI, pageName, chosen);
+bool openEquipUI(const std::string& pageName, std::optional<int> chosen) {
+    return gateOf(pageName).checkOrSay() && uiManager().openUI(Screen::EquipUI, pageName, chosen);
 }
 
 bool checkCanOpen(const std::string& pageName) { return gateOf(pageName).ok(); }

@@ -31,7 +31,7 @@ namespace EquipInterface {
 
 // ---- the window
 // opens the window on a page (no name: the first one), or says why it can't
-void openEquipUI(const std::string& pageName = {}, std::optional<int> chosen = {});
+bool openEquipUI(const std::string& pageName = {}, std::optional<int> chosen = {});
 bool checkCanOpen(const std::string& pageName);  // its function is open, and the server hasn't closed it
 
 // ---- red dots

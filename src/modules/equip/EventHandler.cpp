@@ -98,9 +98,9 @@ static void addLinks() {
     for (auto [code, page] : codes) useCodes().add(code, [page](const BagUnit&) { EquipInterface::openEquipUI(page); });
     useCodes().add(127, [](const BagUnit& material) { EquipInterface::openEquipUI(compose, material.itemTId); });
     gainWays().addForItem(75, [](const ItemRow* product) {
-        EquipInterface::openEquipUI(compose, product ? std::optional(tradedAs(product->id)) : std::nullopt);
+        return EquipInterface::openEquipUI(compose, product ? std::optional(tradedAs(product->id)) : std::nullopt);
     });
-    for (auto [way, page] : ways) gainWays().add(way, [page](int) { EquipInterface::openEquipUI(page); });
+    for (auto [way, page] : ways) gainWays().add(way, [page](int) { return EquipInterface::openEquipUI(page); });
     hud().addButton(FUNCBTNDEFINE::FORGE, {.open = [] { EquipInterface::openEquipUI(); }});
 }
 

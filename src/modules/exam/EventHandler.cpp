@@ -14,10 +14,11 @@
 
 // ---- for other features
 
-void ExamInterface::openExamUI() {
-    if (!Item::checkFuncOpenOrSay(EXAM, ENTRY_PLAY_EXAM)) return;
+bool ExamInterface::openExamUI() {
+    if (!Item::checkFuncOpenOrSay(EXAM, ENTRY_PLAY_EXAM)) return false;
     examInfo().RequsetExpInfo(true);
     examInfo().RequestExamRankList(true);
+    return true;
 }
 
 bool ExamInterface::checkExamRedFlag() {
@@ -116,5 +117,5 @@ static const Feature exam("exam", [](Client& client) {
                                           {.foreground = Foreground::presentation, .layout = "exam/ExamScoreRankSkin"});
     activities().add({ACTIVITY_ID::EXAM}, {.go = ExamInterface::openExamUI, .wantsNotice = hasNotBegun});
     dailyPlays().add(ACTIVITY_ID::EXAM, {.state = stateOfExam, .go = ExamInterface::openExamUI});
-    gainWays().add(89, [](int) { ExamInterface::openExamUI(); });
+    gainWays().add(89, [](int) { return ExamInterface::openExamUI(); });
 });

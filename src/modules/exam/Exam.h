@@ -5,7 +5,7 @@
 
 namespace ExamInterface {
 
-void openExamUI();  // opens when the server answers, or tells the player why it can't be opened
+bool openExamUI();  // opens when the server answers. False: it can't open, and the player was told why
 bool checkExamRedFlag();
 bool checkInOpenTime();
 

@@ -11,6 +11,7 @@
 #include "modules/exploration/ui/ExplorationBattleUI.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
+#include "modules/funcOpen/Gate.h"
 #include "modules/item/Award.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Bag.h"
@@ -39,14 +40,15 @@ bool Exploration::isShowRedDot() {
     return info.rreeCount > 0 && info.curPos < ExplorationDefine::lastCell();
 }
 
-void Exploration::openExplorationBattleUI() {
+bool Exploration::openExplorationBattleUI() {
     constexpr int textOver = 71409;
-    if (!FuncOpen::checkSysFuncOpen(EXPLORATION)) {
-        if (moduleInfo<FuncOpenInfo>().isServerFuncOpen(EXPLORATION)) return say(textOver);
-        return commonUI().showCenterMsg(FuncOpen::getOpenCondition(EXPLORATION));
-    }
-    if (master().isClosedEntry(ENTRY_EXPLORATION)) return say(LANG_FUNC_NOT_OPEN);
+    auto isOver = [] {
+        return !FuncOpen::checkSysFuncOpen(EXPLORATION) && moduleInfo<FuncOpenInfo>().isServerFuncOpen(EXPLORATION);
+    };
+    Gate gate = Gate().when(std::not_fn(isOver), textOver).func(EXPLORATION).entry(ENTRY_EXPLORATION);
+    if (!gate.checkOrSay()) return false;
     if (!bringToFront(Screen::ExplorationBattleUI)) uiManager().openUI(Screen::ExplorationBattleUI);
+    return true;
 }
 
 void Exploration::askReset(Call<void()> onYes) {
@@ -104,6 +106,6 @@ static const Feature exploration("exploration", [](Client& client) {
                                              ExplorationGain{8300002, 5, 20, 2});
     badges().add<Event::ExplorationRefresh, Event::ExplorationRoll>("exploration", Exploration::isShowRedDot);
     hud().addButton(FUNCBTNDEFINE::EXPLORATION, {.open = Exploration::openExplorationBattleUI});
-    gainWays().add(123, [](int) { Exploration::openExplorationBattleUI(); });
+    gainWays().add(123, [](int) { return Exploration::openExplorationBattleUI(); });
     useCodes().add(123, [](const BagUnit&) { Exploration::openExplorationBattleUI(); });
 });

@@ -34,7 +34,7 @@ Award resetAward();  // with each paid board
 
 namespace Exploration {
 
-void openExplorationBattleUI();  // or says why it can't
+bool openExplorationBattleUI();  // or says why it can't, and returns false
 std::int64_t getMaterialCnt();
 bool isShowRedDot();  // a free roll can be used
 // Offers a new board for gold. onYes runs even if the player lacks the gold.

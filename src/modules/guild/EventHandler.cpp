@@ -391,7 +391,7 @@ static const Feature guild("guild", [](Client& client) {
         GuildInterface::invite(player.playerId);
     }, [](PlayerId player) { return guildInfo().getMemberVo(player) != nullptr; });
     gainWays().add(36, [](int) { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); });
-    gainWays().add(116, [](int) { GuildInterface::openGuildDonatePanel(); });
+    gainWays().add(116, [](int) { return GuildInterface::openGuildDonatePanel(); });
     gainWays().add(138, [](int) { GuildActions::openSkills(); });
     useCodes().add(9, [](const BagUnit&) { GuildInterface::openGuildDonatePanel(); });
     useCodes().add(10, [](const BagUnit&) { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); });

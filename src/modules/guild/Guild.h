@@ -63,7 +63,7 @@ std::int64_t getGuildAllSkillFight();
 // Opens a page of the guild's window (GuildDefine::TabBar); empty: the first one.
 void openGuildUIByType(const std::string& page = {});
 void openGuildNoJoinUI();
-void openGuildDonatePanel();
+bool openGuildDonatePanel();
 void closeGuildUI();  // and all other windows that only members may see
 void enterGuildHome();
 // how long a new member must still wait for the guild's home; empty: it is open

@@ -50,10 +50,11 @@ void GuildInterface::openGuildNoJoinUI() {
     if (!uiManager().isUIOpened(Screen::GuildNoJoinWindowUI)) uiManager().openUI(Screen::GuildNoJoinWindowUI);
 }
 
-void GuildInterface::openGuildDonatePanel() {
-    if (!Gate().entry(ENTRY_GUILD, texts::functionNotOpen).checkOrSay()) return;
+bool GuildInterface::openGuildDonatePanel() {
+    if (!Gate().entry(ENTRY_GUILD, texts::functionNotOpen).checkOrSay()) return false;
     if (getHasGuild()) uiManager().openUI(Screen::GuildDonateUI);
     else openGuildNoJoinUI();
+    return true;
 }
 
 void GuildInterface::closeGuildUI() {

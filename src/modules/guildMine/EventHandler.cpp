@@ -26,16 +26,16 @@ static std::string mineWaitText(std::int64_t seconds) {
     return seconds >= 3600 ? lang(textHours, (seconds + 3599) / 3600) : lang(textMinutes, (seconds + 59) / 60);
 }
 
-void GuildMineInterface::openGuildMine(const std::string& page) {
+bool GuildMineInterface::openGuildMine(const std::string& page) {
     constexpr int textNoGuild = 6032, textWait = 100275, textNoPage = 100252;
-    if (!Gate().when(GuildInterface::getHasGuild, textNoGuild).entry(ENTRY_GUILD_MINE).checkOrSay()) return;
+    if (!Gate().when(GuildInterface::getHasGuild, textNoGuild).entry(ENTRY_GUILD_MINE).checkOrSay()) return false;
     if (!GuildMineInfo::checkEnterGuildTime()) {
         std::int64_t memberSeconds = gameClock().getServerTime().seconds - guildInfo().getEnterGuildTime();
-        return say(textWait, mineWaitText(GuildMineDefine::LIMIT_ENTER_TIME - memberSeconds));
+        say(textWait, mineWaitText(GuildMineDefine::LIMIT_ENTER_TIME - memberSeconds));
+        return false;
     }
-    bool isAnyOpen = Gate().func(GUILD_MIME).ok() || Gate().func(GUILD_MINE_ASSIST).ok();
-    if (isAnyOpen) uiManager().openUI(Screen::GuildMineUI, page);
-    else say(textNoPage);
+    auto isAnyOpen = [] { return Gate().func(GUILD_MIME).ok() || Gate().func(GUILD_MINE_ASSIST).ok(); };
+    return Gate().when(isAnyOpen, textNoPage).checkOrSay() && uiManager().openUI(Screen::GuildMineUI, page);
 }
 
 // ---- data from the server
@@ -180,5 +180,5 @@ static const Feature guildMine("guildMine", [](Client& client) {
         .add<Event::MiningInfoUpdate, Event::MyMiningInfoUpdate, Event::AssistInfoUpdate, Event::AssistTimesUpdate,
              Event::MiningFreeDigUpdate, Event::SelfGuildInfoChange, Event::ClosedEntryUpdate>(
             "guildMine", [] { return guildMineInfo().checkRedPointInGuildSys(); });
-    gainWays().add(90, [](int) { GuildMineInterface::openGuildMine(""); });
+    gainWays().add(90, [](int) { return GuildMineInterface::openGuildMine(""); });
 });

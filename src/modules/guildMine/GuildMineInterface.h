@@ -27,7 +27,7 @@ namespace GuildMineInterface {
 
 std::optional<GuildMineName> getMineName(int mineId);
 // Opens the page "dragList", "myMineList" or "assistList"; empty: the first with something to do.
-void openGuildMine(const std::string& page);
+bool openGuildMine(const std::string& page);
 
 }
 

@@ -109,12 +109,13 @@ static void enterHeavenBoxActivity() {
     sceneProxy().playerMoveTo(capital.id, {capital.safeposx, capital.safeposy}, {.fly = true, .onArrive = goOn});
 }
 
-void HeavenBoxInterface::gotoHeavenBox() {
+bool HeavenBoxInterface::gotoHeavenBox() {
     bool mayGo = gateNow().checkOrSay() && hasOneLeftOrSay() && TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL);
-    if (!mayGo) return;
+    if (!mayGo) return false;
     BattleUIInterface::choosePanel(HEAVEN_BOX_UI_NAME);
     uiManager().closeWindows();
     enterHeavenBoxActivity();
+    return true;
 }
 
 // ---- from the server
@@ -185,5 +186,5 @@ static const Feature heavenBox("heavenBox", [](Client& client) {
     worldNeeds().hasReachedLimitOf = [](int thing) {
         return thing == HEAVEN_BOX_TID && (HeavenBoxInterface::checkCompleted() || isLevelTooLow());
     };
-    gainWays().add(102, [](int) { HeavenBoxInterface::gotoHeavenBox(); });
+    gainWays().add(102, [](int) { return HeavenBoxInterface::gotoHeavenBox(); });
 });

@@ -25,14 +25,13 @@ bool HundredFeedback::isBought() { return rebate().buyStatic == SC_HUNDRED_FEEDB
 bool HundredFeedback::getIsOver() { return rebate().isOver; }
 void HundredFeedback::openHundredFeedbackUI() { uiManager().openUI(Screen::HundredFeedbackUI); }
 
-void HundredFeedback::showHundredFeedbackUI() {
+bool HundredFeedback::showHundredFeedbackUI() {
     constexpr int textOver = 71409;
-    if (!FuncOpen::checkSysFuncOpen(HUNDREDFEEDBACK)) {
-        bool wasOffered = rebate().startTime > 0;
-        std::string why = wasOffered ? lang(textOver) : FuncOpen::getOpenCondition(HUNDREDFEEDBACK);
-        return commonUI().showCenterMsg(why);
-    }
-    if (Gate().entry(ENTRY_HUNDRED_FEEDBACK).checkOrSay()) openHundredFeedbackUI();
+    auto isOver = [] { return !FuncOpen::checkSysFuncOpen(HUNDREDFEEDBACK) && rebate().startTime > 0; };
+    Gate gate = Gate().when(std::not_fn(isOver), textOver).func(HUNDREDFEEDBACK).entry(ENTRY_HUNDRED_FEEDBACK);
+    bool mayOpen = gate.checkOrSay();
+    if (mayOpen) openHundredFeedbackUI();
+    return mayOpen;
 }
 
 // ---- the announcement
@@ -79,6 +78,6 @@ static const Feature hundredFeedback("hundredFeedback", [](Client& client) {
     hud().addSlidingScreen(Screen::HundredFeedbackEnterUI, {580, 0});
     popUps().add(Screen::HundredFeedbackEnterUI, Turn::card);
     hud().addButton(FUNCBTNDEFINE::HUNDREDFEEDBACK, {.open = HundredFeedback::showHundredFeedbackUI});
-    gainWays().add(141, [](int) { HundredFeedback::showHundredFeedbackUI(); });
+    gainWays().add(141, [](int) { return HundredFeedback::showHundredFeedbackUI(); });
     Advertisement::add(1, [](int) { return !HundredFeedback::isBought(); });
 });

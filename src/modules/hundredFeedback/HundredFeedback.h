@@ -8,7 +8,7 @@ namespace HundredFeedback {
 bool isBought();
 bool getIsOver();
 void openHundredFeedbackUI();  // opens without any check
-void showHundredFeedbackUI();  // tells the player why if it can't open
+bool showHundredFeedbackUI();  // false: it can't open, and the player was told why
 
 }
 

@@ -13,24 +13,17 @@ void GainWays::addWay(int number, Way way) {
     if (!ways_.try_emplace(number, std::move(way)).second) fail("two gain ways " + std::to_string(number));
 }
 
-void GainWays::add(int number, Call<void(int)> go) {
-    addWay(number, [go](const ItemRow*, int argument) { go(argument); });
-}
-
-void GainWays::addForItem(int number, Call<void(const ItemRow*)> go) {
-    addWay(number, [go](const ItemRow* item, int) { go(item); });
-}
-
 bool GainWays::go(int number, int argument) const {
     if (!has(number)) return false;
     ways_.at(number)(nullptr, argument);
     return true;
 }
 
-void GainWays::goFrom(const ItemRow* item, int number) const {
-    if (number == 0) return;
-    if (has(number)) ways_.at(number)(item, 0);
-    else say(LANG_FUNC_NOT_OPEN);
+bool GainWays::goFrom(const ItemRow* item, int number) const {
+    if (number == 0) return false;
+    if (has(number)) return ways_.at(number)(item, 0);
+    say(LANG_FUNC_NOT_OPEN);
+    return false;
 }
 
 UseCodes& useCodes() { return kept<UseCodes>(); }

@@ -17,17 +17,28 @@ struct ItemRow;
 
 class GainWays {
 public:
-    void add(int number, Call<void(int argument)> go);
+    // `go` returns false if the player was told why he can't go there. A way that is always open returns nothing.
+    void add(int number, auto go) {
+        addWay(number, [go](const ItemRow*, int argument) { return leads([&] { return go(argument); }); });
+    }
     // `go` gets the item that the player wants; nullptr: none
-    void addForItem(int number, Call<void(const ItemRow*)> go);
+    void addForItem(int number, auto go) {
+        addWay(number, [go](const ItemRow* item, int) { return leads([&] { return go(item); }); });
+    }
 
     bool go(int number, int argument = 0) const;  // false: no feature has that way
     // For a tapped link. Number 0 does nothing. For an unknown way the player is told that it isn't open.
-    void goFrom(const ItemRow* item, int number) const;
+    // Returns whether the link has led somewhere.
+    bool goFrom(const ItemRow* item, int number) const;
     bool has(int number) const { return ways_.contains(number); }
 
 private:
-    using Way = Call<void(const ItemRow*, int argument)>;
+    using Way = Call<bool(const ItemRow*, int argument)>;
+    static bool leads(auto go) {
+        if constexpr (!std::is_void_v<decltype(go())>) return go();
+        go();
+        return true;
+    }
     void addWay(int number, Way way);
     std::map<int, Way> ways_;
 };

@@ -13,9 +13,15 @@ static void goToFeastNpc(int) {
 }
 
 void addGeneralGainWays() {
-    gainWays().add(0, [](int) { say(texts::functionNotOpen); });
-    gainWays().add(25, [](int) {});  // this way has a name, but leads nowhere
+    gainWays().add(0, [](int) {
+        say(texts::functionNotOpen);
+        return false;
+    });
+    gainWays().add(25, [](int) { return false; });  // this way has a name, but leads nowhere
     gainWays().add(98, goToFeastNpc);
     gainWays().add(100, goToFeastNpc);
-    gainWays().add(106, [](int) { master().openRechargeUI(); });
+    gainWays().add(106, [](int) {
+        master().openRechargeUI();
+        return !master().isClosedEntry(ENTRY_RECHARGE);
+    });
 }

@@ -41,7 +41,9 @@ static const Feature mijingexplore("mijingexplore", [](Client& client) {
     client.uiManager.add<MijingExploreUI>(Screen::MijingExploreUI, {});
     client.uiManager.add<MijingLineUI>(Screen::MijingLineUI, {});
     gainWays().add(88, [](int) {
-        if (Item::checkFuncOpenOrSay(ADVENTURE, ENTRY_PLAY_MIJING)) MijingExploreInterface::onOpenPanelHandler();
+        bool mayOpen = Item::checkFuncOpenOrSay(ADVENTURE, ENTRY_PLAY_MIJING);
+        if (mayOpen) MijingExploreInterface::onOpenPanelHandler();
+        return mayOpen;
     });
     dailyPlays().add(ACTIVITY_ID::MIJIN, {.state = [] {
         return DailyPlayState{.more = MijingExploreInterface::getCanExploreCount()};

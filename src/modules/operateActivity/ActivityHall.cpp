@@ -31,11 +31,12 @@ bool ActivityHall::hasAward() const {
     return isOpen && std::ranges::any_of(activities(), [](const TabInfo& activity) { return activity.isRed(); });
 }
 
-void OperateActivity::openOperateActivityHall() {
+bool OperateActivity::openOperateActivityHall() {
     constexpr int textNoActivity = 100368;
-    if (!Gate().func(OPERATE_ACTIVITY).checkOrSay()) return;
-    if (activityHall().activities().empty()) return say(textNoActivity);
-    uiManager().openUI(Screen::OperateActivityHallUI, "");
+    auto hasSome = [] { return !activityHall().activities().empty(); };
+    bool mayOpen = Gate().func(OPERATE_ACTIVITY).when(hasSome, textNoActivity).checkOrSay();
+    if (mayOpen) uiManager().openUI(Screen::OperateActivityHallUI, "");
+    return mayOpen;
 }
 
 namespace {
@@ -80,5 +81,5 @@ static const Feature operateActivityHall("operateActivityHall", [](Client& clien
     badges().add(ActivityHall::badge, [] { return activityHall().hasAward(); });
     client.hear(refreshFunction);
     funcConditions().openWhile(OPERATE_ACTIVITY, [] { return !activityHall().activities().empty(); });
-    gainWays().add(71, [](int) { OperateActivity::openOperateActivityHall(); });
+    gainWays().add(71, [](int) { return OperateActivity::openOperateActivityHall(); });
 });

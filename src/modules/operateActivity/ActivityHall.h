@@ -44,7 +44,7 @@ private:
 ActivityHall& activityHall();
 
 namespace OperateActivity {
-void openOperateActivityHall();  // tells the player why if it can't open
+bool openOperateActivityHall();  // false: it can't open, and the player was told why
 }
 
 SCREEN(OperateActivityHallUI, std::string key);

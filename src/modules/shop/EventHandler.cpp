@@ -85,7 +85,8 @@ static const Feature shop("shop", [](Client& client) {
         {111, ShopTab::lilian}, {126, ShopTab::exploration}, {129, ShopTab::jungong}, {130, ShopTab::bindGold},
     };
     for (auto [number, tab] : ways) {
-        gainWays().addForItem(number, [tab = tab](const ItemRow* item) { Shop::onbuy(tab, item ? item->id : 0); });
+        gainWays().addForItem(number,
+                              [tab = tab](const ItemRow* item) { return Shop::onbuy(tab, item ? item->id : 0); });
     }
     useCodes().add(126, [](const BagUnit&) { Shop::onbuy(ShopTab::exploration); });
     Advertisement::add(2, [](int) { return !moduleInfo<VipInfo>().checkOnceAwardGet(3); });

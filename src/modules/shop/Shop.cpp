@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/Gate.h"
 #include "modules/item/Needed.h"
 #include "modules/master/Master.h"
 #include "modules/shop/ShopDefine.h"
@@ -20,11 +21,13 @@ bool Shop::getOpenTabid() {
     return std::ranges::any_of(TAB_LIST, isOpen);
 }
 
-void Shop::onbuy(ShopTab tab, int itemTId) {
-    if (!getOpenTabid() || !FuncOpen::checkSysFuncOpen(MALL)) return say(LANG_FUNC_NOT_OPEN);
+bool Shop::onbuy(ShopTab tab, int itemTId) {
+    auto isOpen = [] { return getOpenTabid() && FuncOpen::checkSysFuncOpen(MALL); };
+    if (!Gate().when(isOpen, LANG_FUNC_NOT_OPEN).checkOrSay()) return false;
     const ShopPage* page = shopPage(tab);
     uiManager().closeUI(Screen::ShopUI);
     uiManager().openUI(Screen::ShopUI, page ? page->pageName : "", tradedAs(itemTId));
+    return true;
 }
 
 void Shop::quickBuy(int itemTId, int count) { quickBuy({.itemTId = itemTId, .count = count}); }

@@ -23,7 +23,7 @@ struct QuickBuy {
 namespace Shop {
 
 // Opens the shop on a tab; none: on its first page. Selects the item, which must be sold on that tab.
-void onbuy(ShopTab tab = ShopTab::none, int itemTId = 0);
+bool onbuy(ShopTab tab = ShopTab::none, int itemTId = 0);
 
 // A small panel at the side that buys an item; does nothing if neither gold nor bound gold buys it. With isRing, the
 // buy button raises BuyMarryRingForOther instead. The second close button calls close2Func.

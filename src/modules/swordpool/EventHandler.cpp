@@ -106,9 +106,10 @@ template <class Change> static void pointAtPool(const Change&) {
     });
 }
 
-static void openPool() {
-    if (!Gate().func(SWORD_POOL).entry(ENTRY_POOL, texts::functionClosedForNow).checkOrSay()) return;
-    uiManager().openUI(Screen::SwordPoolUI);
+static bool openPool() {
+    bool mayOpen = Gate().func(SWORD_POOL).entry(ENTRY_POOL, texts::functionClosedForNow).checkOrSay();
+    if (mayOpen) uiManager().openUI(Screen::SwordPoolUI);
+    return mayOpen;
 }
 
 static const Feature swordpool("swordpool", [](Client& client) {
@@ -129,5 +130,5 @@ static const Feature swordpool("swordpool", [](Client& client) {
     client.uiManager.add<SPLevelupUI>(Screen::SPLevelupUI, {.layout = "swordpool/SPLevelUpSkin", .isUnused = true});
     badges().add<Event::SwordPoolRedIcon, Event::PoolActivityChange>("pool", [] { return poolInfo().showRedNotice(); });
     hud().addButton(FUNCBTNDEFINE::POOL, {.open = openPool});
-    gainWays().add(69, [](int) { openPool(); });
+    gainWays().add(69, [](int) { return openPool(); });
 });

@@ -187,9 +187,9 @@ static const Feature taskFeature("task", [](Client& client) {
         client.network.ignore(advice);
     }
 
-    gainWays().add(113, [](int) { Task::goOnWithQuests(); });
-    gainWays().add(114, [](int) { Task::openTaskUI(TaskDefine::DAILY_TASK_ID); });
-    gainWays().add(115, [](int) { Task::openTaskUI(TaskDefine::GUILD_TASK_ID); });
+    gainWays().add(113, [](int) { return Task::goOnWithQuests(); });
+    gainWays().add(114, [](int) { return Task::openTaskUI(TaskDefine::DAILY_TASK_ID); });
+    gainWays().add(115, [](int) { return Task::openTaskUI(TaskDefine::GUILD_TASK_ID); });
     gainWays().add(119, [](int) { TaskInterface::selectTaskUITabByTaskID(TaskDefine::POWER_TASK_ID); });
 
     WorldNeeds& needs = worldNeeds();

@@ -13,18 +13,20 @@ static Gate gateOfTaskUI() { return Gate().entry(ENTRY_PLAY_TASK_DAILY).func(DAI
 
 bool Task::hasTaskUI() { return gateOfTaskUI().ok(); }
 
-void Task::openTaskUI(std::optional<int> taskId) {
-    if (!gateOfTaskUI().checkOrSay()) return;
+bool Task::openTaskUI(std::optional<int> taskId) {
+    if (!gateOfTaskUI().checkOrSay()) return false;
     // The bounty replaces the finished daily quest in the daily window. The other window doesn't list it.
     if (taskId == TaskDefine::BOUNTIY_TASK_ID) uiManager().openUI(Screen::DailyTaskWindowUI);
     else uiManager().openUI(Screen::TaskWindowUI, taskId.value_or(0));
+    return true;
 }
 
-void Task::goOnWithQuests() {
+bool Task::goOnWithQuests() {
     std::optional<int> mainQuest = taskInfo().getMainTaskId();
     if (hasTaskUI() || !mainQuest) return openTaskUI();
     uiManager().closeWindows();
     followTraceEntry(*mainQuest);
+    return true;
 }
 
 bool Task::gotoNpc(int mapId, int npcId, int taskId) {

@@ -43,8 +43,8 @@ struct StopMainTaskGuide {};     // removes it
 namespace Task {
 
 bool hasTaskUI();                                 // the player may open the quest window
-void openTaskUI(std::optional<int> taskId = {});  // or says why it can't
-void goOnWithQuests();  // opens the quest window, or continues the main quest if that window isn't available yet
+bool openTaskUI(std::optional<int> taskId = {});  // or says why it can't, and returns false
+bool goOnWithQuests();  // opens the quest window, or continues the main quest if that window isn't available yet
 bool gotoNpc(int mapId, int npcId, int taskId);  // to talk about that quest; false: an id is 0
 NpcStatus getNpcStatus(int npcId);               // on the current map
 bool isMainChapter();                            // the main quest belongs to one of the first chapters

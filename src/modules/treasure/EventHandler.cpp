@@ -36,9 +36,7 @@ static TreasureInfo& treasure() { return moduleInfo<TreasureInfo>(); }
 
 bool Treasure::isOpen() { return Gate().func(TREASURE).entry(ENTRY_PLAY_TREASURE).checkOrSay(); }
 
-void Treasure::openTreasureEntryUI() {
-    if (isOpen()) uiManager().openUI(Screen::TreasureEntryUI);
-}
+bool Treasure::openTreasureEntryUI() { return isOpen() && uiManager().openUI(Screen::TreasureEntryUI); }
 
 bool isTreasureTime() { return moduleInfo<PlayHallInfo>().hasBegun(ACTIVITY_ID::TREASURE); }
 
@@ -181,7 +179,7 @@ static const Feature treasureFeature("treasure", [](Client& client) {
         {.rewardList = {{1030001, 200}, {TreasureDefine::TREASURE_ITEMID_2}}});
     activities().add({ACTIVITY_ID::TREASURE}, {.go = Treasure::openTreasureEntryUI});
     dailyPlays().add(ACTIVITY_ID::TREASURE, {.state = stateOfTreasure, .go = Treasure::openTreasureEntryUI});
-    gainWays().add(73, [](int) { Treasure::openTreasureEntryUI(); });
+    gainWays().add(73, [](int) { return Treasure::openTreasureEntryUI(); });
     gainWays().add(146, [](int) { Treasure::getExtAdvanceTimes(); });
     useCodes().add(73, [](const BagUnit&) { Treasure::openTreasureEntryUI(); });
     useCodes().add(66, [](const BagUnit&) { Treasure::openTreasureUI(); });

@@ -36,7 +36,7 @@ struct TreasureInfo {
 namespace Treasure {
 
 bool isOpen();  // if not, the player is told why
-void openTreasureEntryUI();
+bool openTreasureEntryUI();
 void openTreasureUI();
 int getTreasureTimes();     // maps that the player has
 int getBestMap();           // the item of the player's best map; 0: none

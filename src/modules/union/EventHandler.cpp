@@ -82,11 +82,12 @@ void Union::openHelp(HelpPage page, DisplayObject* anchor) {
     uiManager().openUI(Screen::UnionBattleHelpUI, page, WeakRef(anchor));
 }
 
-void Union::openUnionUI(std::string_view page) {
-    if (!isUnionBattleOpen()) return;
+bool Union::openUnionUI(std::string_view page) {
+    if (!isUnionBattleOpen()) return false;
     uiManager().closeSilently(Screen::UnionRankHallUI);  // it hides the tabs of the window below
     if (bringToFront(Screen::UnionUI)) uiManager().opened<UnionUI>()->selectUI(page);
     else uiManager().openUI(Screen::UnionUI, std::string(page));
+    return true;
 }
 
 static bool isInOpenWar() { return MapTypeUtil::isInUnionBattleMap() && isUnionBattleOpen(); }
@@ -407,5 +408,5 @@ static const Feature unionWar("union", [](Client& client) {
     activities().add({ACTIVITY_ID::UNION_BATTLE}, {.go = [] { openUnionUI("battle"); }});
     hud().addButton(FUNCBTNDEFINE::UNION, {.open = [] { openUnionUI(); }});
     for (auto [way, page] : {std::pair(143, "military"), {144, "talent"}, {145, "battle"}})
-        gainWays().add(way, [page](int) { openUnionUI(page); });
+        gainWays().add(way, [page](int) { return openUnionUI(page); });
 });

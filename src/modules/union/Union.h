@@ -13,8 +13,8 @@ constexpr int UNION_NONE = BattleDefine::UNION_NIL, UNION_JUSTIC = BattleDefine:
 inline constexpr int UNION_NAME[] = {100779, 100780};  // the texts with their names
 
 // An empty page opens the first one, "officer". The others are "battle", "military" and "talent".
-void openUnionUI(std::string_view page = "");
-bool isUnionBattleOpen();  // also outside its hours; if not open to the player, tells him why
+bool openUnionUI(std::string_view page = "");  // or tells the player why not, and returns false
+bool isUnionBattleOpen();                      // also outside its hours; if not open to the player, tells him why
 
 void requestScoreRanks();  // today, this week and last week
 

@@ -95,6 +95,8 @@ static const Feature vip("vip", [](Client& client) {
     client.uiManager.add<VipUI>(Screen::VipUI, {}, 0);
     constexpr int vipGainWay = 107;
     gainWays().add(vipGainWay, [](int level) {
-        if (Gate().entry(ENTRY_VIP).checkOrSay()) Vip::openVipUI(level);
+        bool mayOpen = Gate().entry(ENTRY_VIP).checkOrSay();
+        if (mayOpen) Vip::openVipUI(level);
+        return mayOpen;
     });
 });

@@ -152,6 +152,6 @@ void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
 
 void AtlasListView::goToMonster(const AtlasRow& row) {
     constexpr int textGoThere = 46043;
-    if (row.type == KuoFu) return huntCard(row);
+    if (row.type == KuoFu) return void(huntCard(row));
     showTopTips(scope(), {.text = lang(textGoThere), .title = lang(texts::hint), .confirm = [&row] { huntCard(row); }});
 }

@@ -144,11 +144,11 @@ static void openHundredFeedback() {
 static void follow(ClickType type, std::monostate, Vec2) {
     switch (type) {
     case ClickType::JoinGuildBoss: return joinGuildBoss();
-    case ClickType::Convoy_join: return Convoy::openConvoy();
-    case ClickType::OpenGuildMineUI: return GuildMineInterface::openGuildMine("assistList");
+    case ClickType::Convoy_join: return void(Convoy::openConvoy());
+    case ClickType::OpenGuildMineUI: return void(GuildMineInterface::openGuildMine("assistList"));
     case ClickType::SendFlower: return PresentFlowerInterface::createUIByChatLink();
-    case ClickType::Arena: return Arena::openArenaUI();
-    case ClickType::HeavenBox: return HeavenBoxInterface::gotoHeavenBox();
+    case ClickType::Arena: return void(Arena::openArenaUI());
+    case ClickType::HeavenBox: return void(HeavenBoxInterface::gotoHeavenBox());
     case ClickType::CatchMice: return CatchMiceInterface::gotoCatchMiceMap();
     case ClickType::Maze: return MazeInterface::openMazeUI();
     case ClickType::Treasure: return Treasure::openTreasureUI();

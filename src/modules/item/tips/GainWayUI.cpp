@@ -2,7 +2,6 @@
 
 #include "config/ItemRow.h"
 #include "core/Layouts.h"
-#include "core/ui/Messages.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/GainWays.h"
 
@@ -45,9 +44,7 @@ void GainWayUI::onShow(const ItemRow& item, Host host) {
         if (row >= count) continue;
         link.setString(ways[std::size_t(row)].name);
         link.onClick = [&item, way = ways[std::size_t(row)].number, then = host_.onRowTapped] {
-            gainWays().goFrom(&item, way);
-            bool isRefused = centerLines().newestAt == timers().now();  // a message has just said why
-            if (!isRefused) closeAwards();
+            if (gainWays().goFrom(&item, way)) closeAwards();
             then();
         };
     }

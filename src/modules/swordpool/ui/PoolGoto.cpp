@@ -40,8 +40,8 @@ static constexpr PoolWay ways[] = {
     {14, Busy::no, [] { activities().go(ACTIVITY_ID::EXAM); }},
     {15, Busy::escorting, toTask<TaskDefine::POWER_TASK_ID>, true},
     {16, Busy::escorting, [] { BossHallInterface::openBossHallUI(DUP_VIP); }},
-    {17, Busy::no, HeavenBoxInterface::gotoHeavenBox},
-    {18, Busy::no, Treasure::openTreasureEntryUI, true},
+    {17, Busy::no, [] { HeavenBoxInterface::gotoHeavenBox(); }},
+    {18, Busy::no, [] { Treasure::openTreasureEntryUI(); }, true},
     {19, Busy::escortingOrGuarding, toDup<DupType::STRESS>},
 };
 
