@@ -122,15 +122,18 @@ void NamePlates::place() {
 float NamePlates::wayOutOfPanels(const Rect& box) const {
     constexpr float farthest = 100;
     const std::span panels = std::span(taken_).first(covered_.size());
-    std::vector<float> ways{0};
-    for (const Rect& panel : panels) ways.insert(ways.end(), {panel.maxY() - box.minY(), panel.minY() - box.maxY()});
     auto isFree = [&](float way) {
         return std::ranges::all_of(
             panels, [&](const Rect& panel) { return panel.intersection(movedBy(box, {0, way})).empty(); });
     };
-    auto distance = [&](float way) { return isFree(way) ? std::abs(way) : farthest; };
-    float nearest = std::ranges::min(ways, {}, distance);
-    return distance(nearest) < farthest ? nearest : 0;
+    if (isFree(0)) return 0;
+    float nearest = farthest;
+    for (const Rect& panel : panels) {
+        for (float way : {panel.maxY() - box.minY(), panel.minY() - box.maxY()}) {
+            if (std::abs(way) < std::abs(nearest) && isFree(way)) nearest = way;
+        }
+    }
+    return nearest == farthest ? 0 : nearest;
 }
 
 void NamePlates::keepBossClear() {
