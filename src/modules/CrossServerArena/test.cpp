@@ -76,7 +76,6 @@ TEST_F(Duels, AWonDuelOpensAChest) {
     EXPECT_EQ(duelInfo().awardStateList[1].state, DuelRewardState::unabelGet);
 }
 
-// Opponents are bots, and so are the player's friends.
 TEST_F(Duels, AnItemOnOfferMakesWayForTheDuel) {
     openLobby();
     game.server.command("give 5020001 1");
@@ -96,6 +95,7 @@ TEST_F(Duels, AnItemOnOfferMakesWayForTheDuel) {
     EXPECT_TRUE(isOffered());
 }
 
+// Opponents are bots, and so are the player's friends.
 TEST_F(Duels, OpponentsAreNoFriendsOrGuildMates) {
     game.server.command("guild join");
     openLobby();

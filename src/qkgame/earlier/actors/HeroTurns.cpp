@@ -13,7 +13,7 @@ static std::vector<Direction> directionsOnTheWay(Direction from, Direction to) {
     constexpr int all = 8, opposite = all / 2;
     if (from == DIRECTION_NIL) return {to};
     int clockwise = (to - from + all) % all;
-    bool prefersBack = from == DIRECTION_DOWN || from == DIRECTION_LEFT || from == DIRECTION_LEFT_UP;
+    bool prefersBack = from == DIRECTION_DOWN || from == DIRECTION_LEFT;
     bool goesBack = clockwise > opposite || (clockwise == opposite && prefersBack);
     std::vector<Direction> way;
     for (int now = from; now != to;) way.push_back(Direction(now = (now - 1 + (goesBack ? all - 1 : 1)) % all + 1));
@@ -42,7 +42,11 @@ void Hero::doTurnAround(std::vector<Direction> way) {
         if (changeTo(turnDirection_, way[std::min(std::size_t(passed), way.size() - 1)])) showDirection();
     };
     using namespace engine;
-    turnAct_ = runAction(sequence(progress(HERO_TURN_AROUND_TIME, 0, count, turn), call([this] { stopTurnAround(); })));
+    auto end = [this] {
+        turnDirection_ = DIRECTION_NIL;
+        showDirection();  // he may have got another one meanwhile, such as after a change of map
+    };
+    turnAct_ = runAction(sequence(progress(HERO_TURN_AROUND_TIME, 0, count, turn), call(end)));
 }
 
 void Hero::stopTurnAround() {

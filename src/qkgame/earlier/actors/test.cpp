@@ -106,10 +106,12 @@ TEST_F(Staged, AHeroTurnsAroundInStepsExceptForASkill) {
         Direction from;
         Vec2 towards;
         std::vector<int> shown;
-    } cases[] = {{DIRECTION_UP, {0, -90}, {DIRECTION_RIGHT_UP, DIRECTION_RIGHT, DIRECTION_RIGHT_DOWN, DIRECTION_DOWN}},
-                 {DIRECTION_DOWN, {0, 90}, {DIRECTION_RIGHT_DOWN, DIRECTION_RIGHT, DIRECTION_RIGHT_UP, DIRECTION_UP}},
-                 {DIRECTION_LEFT, {0, 90}, {DIRECTION_LEFT_UP, DIRECTION_UP}},
-                 {DIRECTION_RIGHT, {90, 0}, {DIRECTION_RIGHT}}};
+    } cases[] = {
+        {DIRECTION_UP, {0, -90}, {DIRECTION_RIGHT_UP, DIRECTION_RIGHT, DIRECTION_RIGHT_DOWN, DIRECTION_DOWN}},
+        {DIRECTION_DOWN, {0, 90}, {DIRECTION_RIGHT_DOWN, DIRECTION_RIGHT, DIRECTION_RIGHT_UP, DIRECTION_UP}},
+        {DIRECTION_LEFT_UP, {90, -90}, {DIRECTION_UP, DIRECTION_RIGHT_UP, DIRECTION_RIGHT, DIRECTION_RIGHT_DOWN}},
+        {DIRECTION_LEFT, {0, 90}, {DIRECTION_LEFT_UP, DIRECTION_UP}},
+        {DIRECTION_RIGHT, {90, 0}, {DIRECTION_RIGHT}}};
     for (const auto& turn : cases) {
         hero->setDirection(turn.from);
         hero->updateDirection(hero->getPosition() + turn.towards);
@@ -122,6 +124,10 @@ TEST_F(Staged, AHeroTurnsAroundInStepsExceptForASkill) {
         }
         EXPECT_EQ(shown, turn.shown);
     }
+    hero->updateDirection(hero->getPosition() - Vec2{90, 0});
+    hero->setDirection(DIRECTION_UP);
+    run(0.3);
+    EXPECT_TRUE(hero->figure().get(Figure::body)->isPlaying(MODEL_RES_ACTION_STAND, DIRECTION_UP)) << "set at once";
     hero->updateDirection(hero->getPosition() - Vec2{90, 0});
     hero->setState(ROLE_STATE_SKILL);
     EXPECT_EQ(hero->shownDirection(MODEL_RES_ACTION_STAND), DIRECTION_LEFT);
