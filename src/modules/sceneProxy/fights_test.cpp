@@ -195,6 +195,20 @@ TEST_P(Fighting, AutoFightGoesOnAfterTheServerHasMovedTheHero) {
     EXPECT_GT(game.sent<CS_BATTLE_USESKILL>().size(), 2u);
 }
 
+// A hit may push a monster into a wall. Here the player has to walk around another one.
+TEST_P(Fighting, AutoFightReachesATargetAtTheEdgeOfAWall) {
+    constexpr int bandit = 1005;
+    for (int kind : {bandit, demonLord}) {  // small and big
+        SCOPED_TRACE(kind);
+        game.goTo(101, {2835, 735});
+        ActorId target = game.spawn(kind, {-420, -300});
+        game.monster(target)->data.hp = 1;
+        onHook().startOnHook(0, {{ObjectType::Monster, kind}});
+        EXPECT_TRUE(game.until([&] { return !game.isThere(target); }, 15));
+        onHook().stopOnHook();
+    }
+}
+
 // This happens on routes over a stream.
 TEST_P(Fighting, AStunInAJumpStopsThePlayerAtTheSamePlaceOnTheServer) {
     constexpr int stun = 1303;

@@ -18,6 +18,7 @@
 #include "qkgame/earlier/others/CollectThing.h"
 #include "qkgame/model/AttackRules.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/FindPathUtil.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
@@ -155,7 +156,9 @@ void playerUseSkill(int skillId) {
     }
     if (!map.isPixelAttainable(to)) {
         if (auto* role = dynamic_cast<Role*>(target)) to = role->getTargetPoint().at;
-        if (!map.isPixelAttainable(to)) return he.setTargetObj(nullptr);
+        std::optional<Vec2> ground = findPathUtil().findNearestVilidPoint(to);
+        if (!ground) return he.setTargetObj(nullptr);
+        to = *ground;
         length = (to - he.getPosition()).length();
         range = 0;
     }

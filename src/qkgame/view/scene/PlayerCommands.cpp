@@ -85,7 +85,8 @@ static bool isInReach(const BaseSo& player, const BaseSo& target, int skillId) {
 
 static void closeInAndAttack(MainPlayerSo& player, const BaseSo& target, int skillId) {
     Vec2 aim = target.getPosition();
-    FindPath::Path way = findWay(player.getPosition(), aim, target.getVolume() + BattleConsts::FAST_MOVE_EXT_DIS);
+    Vec2 ground = findPathUtil().findNearestVilidPoint(aim).value_or(aim);  // the target may stand in a wall's edge
+    FindPath::Path way = findWay(player.getPosition(), ground, target.getVolume() + BattleConsts::FAST_MOVE_EXT_DIS);
     if (!way.ok) return;
     MovePath path = walkPath(way);
     if (player.getCanFastMove(aim, target.getVolume())) {
