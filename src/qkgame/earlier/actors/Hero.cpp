@@ -47,6 +47,7 @@ void Hero::buildNext() {
 
 void Hero::returnAs(Ref<PlayerVo> vo) {
     removeAllBuff();
+    stopTurnAround();
     setState(BattleDefine::ROLE_STATE_WAIT);  // an earlier stun is over
     setVo(std::move(vo));
     Role::listenToRecord();
