@@ -252,7 +252,6 @@ TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CrossServerBossListUI));
 }
 
-// CrossServerBossTraceUI starts auto-fight when the player arrives, and opens again after each login.
 TEST_F(Bosses, BesideTheCrossServerBossesTheHallOnlyCloses) {
     ASSERT_TRUE(entersCrossBossLobby());
     sceneProxy().playerMoveTo({}, game.here() + Vec2{200, 0}, {});
@@ -266,6 +265,17 @@ TEST_F(Bosses, BesideTheCrossServerBossesTheHallOnlyCloses) {
     EXPECT_EQ(game.here(), here);
 }
 
+TEST_F(Bosses, AfterACrossServerBossPlayersGoBackToItsForecourt) {
+    ASSERT_TRUE(entersCrossBossLobby());
+    game.hand.tap(row("CrossServerBossListUI/panel/tbList", 1) + "go");
+    ASSERT_TRUE(arrives(7101));
+    attack(100);
+    EXPECT_TRUE(game.until([] { return master().getCurMapId() == 7105; }, 65));
+    game.run(3);
+    EXPECT_EQ(master().getCurMapId(), 7105) << "the exit leads back to the boss";
+}
+
+// CrossServerBossTraceUI starts auto-fight when the player arrives, and opens again after each login.
 TEST_F(Bosses, StoppedAutoFightStaysOffAfterALostConnection) {
     game.logIn();
     game.begin(ACTIVITY_ID::CROSS_SERVER_BOSS_2);

@@ -162,8 +162,15 @@ struct Lair : Play {
         if (isElite()) return;
         after(secondsToLeave, [this] {
             if (boss()) return;
-            for (Player* player : players()) goHome(*player);
+            for (Player* player : players()) leave(*player);
         });
+    }
+
+    // A player who came through an exit has his home on it, and would be back at once. So he leaves through an exit, too.
+    void leave(Player& player) {
+        const std::vector<SceneExit>& exits = conf::scene().at(row.map_id).exits;
+        if (exits.empty() || player.isBot()) goHome(player);
+        else onExit(player, exits.front());
     }
 
     void throwDice(Player& player) {
