@@ -4,6 +4,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
+#include "core/utils/Math.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/convoy/ConvoyInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -54,11 +55,15 @@ bool Convoy::openConvoy() {
     return mayGo;
 }
 
-// If the player has opened a window on the way, this one waits until it closes.
+// If the player has opened a window on the way, this one waits until it closes. He may have left again by then, as he can
+// walk with a tap on the map.
 void Convoy::openUI() {
-    auto open = [mapId = master().getCurMapId()] {
-        bool isThere = mapId == master().getCurMapId() && !EscortState::inConvoyOrGuard();
-        if (isThere && !uiManager().isUIOpened(Screen::ConvoyWindowUI)) uiManager().openUI(Screen::ConvoyWindowUI);
+    constexpr float nearby = 100;
+    auto here = [] { return sceneProxy().getPlayerPosition().value_or(Vec2{}); };
+    auto open = [here, at = here(), mapId = master().getCurMapId()] {
+        bool isThere = mapId == master().getCurMapId() && Math::distance(here(), at) < nearby;
+        if (!isThere || EscortState::inConvoyOrGuard()) return;
+        if (!uiManager().isUIOpened(Screen::ConvoyWindowUI)) uiManager().openUI(Screen::ConvoyWindowUI);
     };
     popUps().add({.kind = "escort's lady", .turn = Turn::pursuit, .show = open});
 }

@@ -391,12 +391,16 @@ TEST_F(ConvoyTest, TheLadysWindowWaitsUntilAnotherOneCloses) {
     game.begin(ACTIVITY_ID::CONVOY2);
     game.goTo(103, start);
     auto isOpen = [] { return uiManager().isUIOpened(Screen::ConvoyWindowUI); };
-    uiManager().openUI("BagUI", {});
-    Convoy::goToAcceptDistination();
-    game.run(5);
-    EXPECT_FALSE(isOpen());
-    uiManager().closeUI("BagUI");
-    EXPECT_TRUE(game.until(isOpen, 3));
+    for (bool leavesAgain : {true, false}) {
+        uiManager().openUI("BagUI", {});
+        Convoy::goToAcceptDistination();
+        game.run(5);
+        EXPECT_FALSE(isOpen());
+        if (leavesAgain) sceneProxy().playerMoveTo({}, start - Vec2{300, 0}, {.fly = false});
+        game.run(3);
+        uiManager().closeUI("BagUI");
+        EXPECT_EQ(game.until(isOpen, 3), !leavesAgain);
+    }
 }
 
 TEST_F(ConvoyTest, ABotTakenIntoADungeonEndsItsEscort) {
