@@ -52,7 +52,7 @@ void Game::addAnswer(Answer answer) {
 }
 
 void Game::ignore(const char* packet) {
-    addAnswer({{packetId(packet), packet, FREQUENT}, [](Reader& in, PacketType&) -> Call<void(Session&)> {
+    addAnswer({{packetId(packet), packet, FREQUENT}, [](Reader& in) -> Received {
         in.rest = {};
         return {};
     }});
@@ -146,19 +146,20 @@ void Game::answer(Session& session, const std::string& packet) {
     Reader in(packet);
     const Answer* answer = answerTo(in);
     if (!answer) return;
-    PacketType type = answer->type;
-    auto run = [&session, handle = answer->read(in, type)] { handle(session); };
-    if (isWalkingOrFighting(answer->type)) return guarded(answer->type.name, run);
+    const PacketType& type = answer->type;
+    const Received received = answer->read(in);
+    auto run = [&] { received.handle(session); };
+    if (isWalkingOrFighting(type)) return guarded(type.name, run);
     Player* player = session.player;
     Place* place = player ? player->where().place : nullptr;
     bool isAsked = !session.transport;  // sent by Player::ask, not by a client
     if (player && !isAsked && type.kind & KEPT) ++player->unsaved<KeptReceived>().count;
     Request& request = unsaved<Request>();
-    Request before = std::exchange(request, isAsked ? Request() : Request{player, answer->type});
+    Request before = std::exchange(request, isAsked ? Request() : Request{player, type});
     std::size_t sent = session.unsent.size();
-    bool isDone = commit(run, answer->type.name);
+    bool isDone = commit(run, type.name);
     // If nothing was sent, the purchase wasn't possible any more, and the feature gave no reason.
-    if (isDone && !isAsked && player && type.spends() && session.unsent.size() == sent) player->sayError(textNotDone);
+    if (isDone && !isAsked && player && received.spends && session.unsent.size() == sent) player->sayError(textNotDone);
     request = before;
     if (isDone || isAsked) return;
     send(session, SC_SYS_ERROR{textNotSaved, {}});

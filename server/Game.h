@@ -191,16 +191,18 @@ public:
     Store store;
 
 private:
+    struct Received {
+        Call<void(Session&)> handle;
+        bool spends = false;  // false for a packet that is free, though others of its type spend
+    };
     struct Answer {
         PacketType type;
-        // Reads the packet, and returns the call of its handler. `type` may depend on the packet's fields.
-        std::function<Call<void(Session&)>(Reader&, PacketType&)> read;
+        std::function<Received(Reader&)> read;
     };
     template <Record Packet, class Run> void add(Run run) {
-        addAnswer({packetType<Packet>(), [run](Reader& in, PacketType& type) -> Call<void(Session&)> {
+        addAnswer({packetType<Packet>(), [run](Reader& in) -> Received {
             auto packet = readPacket<Packet>(in);
-            type = typeOf(packet);
-            return [run, packet](Session& session) { run(session, packet); };
+            return {[run, packet](Session& session) { run(session, packet); }, typeOf(packet).spends()};
         }});
     }
     void addAnswer(Answer);
