@@ -49,7 +49,10 @@ struct ServerCalendar : testing::Test {
     // The things from giveWhatExpires() that the player still has after 70 seconds. By then the server has removed expired ones.
     std::string whatIsLeft() {
         peer->send(CS_MAP_ENTER{});
-        for (int second = 0; second < 70; ++second) ++clock, game->pass(1);
+        for (int second = 0; second < 70; ++second) {
+            ++clock;
+            game->pass(1);
+        }
         Player& player = *game->find("青莲");
         std::vector<MailVo> mails = peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
         std::string left;
@@ -76,7 +79,8 @@ void giveWhatExpires(Player& player) {
     for (int days = 0; days < 3; ++days) giveTitle(player, titleOfADay);
     giveDressQuietly(player, costume, 7);
     GrowthLine& line = lineOf(player, TYPE_ZQ);
-    line.lucky = 10, line.clearedAt = player.game.now() + day;
+    line.lucky = 10;
+    line.clearedAt = player.game.now() + day;
 }
 
 // The latest days as older versions saved them.

@@ -97,6 +97,11 @@ struct FullDisk {
     rlimit before{};
 };
 
+template <class Act> auto onFullDisk(Act act) {
+    FullDisk full;
+    return act();
+}
+
 enum class Fault {
     killed,
     fullDisk,
@@ -146,7 +151,7 @@ TEST(Losses, ConfirmedDataSurvivesEachFaultAtEachStep) {
             for (std::size_t step = 0; step < last; ++step) ASSERT_TRUE((*visit.*steps[step])());
             Possessions before = possessionsIn(visit->standIn.game);
             if (fault == Fault::fullDisk) {
-                bool isConfirmed = (FullDisk(), (*visit.*steps[last])());
+                bool isConfirmed = onFullDisk([&] { return (*visit.*steps[last])(); });
                 EXPECT_FALSE(isConfirmed);
                 EXPECT_EQ(possessionsIn(visit->standIn.game), before);
             }
@@ -324,7 +329,7 @@ TEST(Losses, AStartOnAFullDiskAfterAKillLosesNothingAndReportsNoLoss) {
     std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
     {
         std::optional<server::Game> game;
-        (FullDisk(), game.emplace(killed.path + "/players.db"));
+        onFullDisk([&] { game.emplace(killed.path + "/players.db"); });
     }
     EXPECT_FALSE(saysThatTheJournalIsLost(killed.path));
     client.takeErrors();
@@ -344,7 +349,7 @@ TEST(Losses, TheServerStartsOnAFullDiskAndSavesOnceThereIsRoom) {
     TempFolder folder;
     ASSERT_TRUE(Visit(folder.path).create());
     std::optional<server::StandIn> standIn;
-    (FullDisk(), standIn.emplace(folder.path));
+    onFullDisk([&] { standIn.emplace(folder.path); });
     EXPECT_EQ(possessionsIn(standIn->game).name, "青莲");
     EXPECT_TRUE(standIn->game.create(standIn->game.store.account("b"), "白露", SEX_WOMAN, 1));
     client.takeErrors();
@@ -355,7 +360,7 @@ TEST(Losses, ARefusedPurchaseShowsTheReason) {
     TempFolder folder;
     Visit visit(folder.path);
     visit.create();
-    auto error = (FullDisk(), visit.peer.ask<SC_SYS_ERROR>(CS_SHOP_BUY{goods().id, 1}));
+    auto error = onFullDisk([&] { return visit.peer.ask<SC_SYS_ERROR>(CS_SHOP_BUY{goods().id, 1}); });
     EXPECT_EQ(error.value().code, 50101061);
     client.takeErrors();
 }

@@ -68,7 +68,8 @@ constexpr struct Command {
     {"--words", 0, 0, listWords, "", "what icons can be made of"},
 };
 
-void printHelp(std::FILE* to) {
+// Returns the exit code: asked for, the help is no error.
+int printHelp(std::FILE* to) {
     std::fputs("build-content [--check] [--root FOLDER] [--shelf FOLDER]\n"
                "    makes what changed of the content package, build/content; --check also lists\n"
                "    pictures and texts without a source and layouts that are too tight, and ends\n"
@@ -76,6 +77,7 @@ void printHelp(std::FILE* to) {
                to);
     for (const Command& command : commands)
         std::fprintf(to, "build-content %s %s\n    %s\n", command.name.data(), command.words, command.help);
+    return to == stdout ? 0 : 2;
 }
 
 // Writes the content's checksum, by which the client knows whether its downloads belong to this installation.
@@ -116,11 +118,12 @@ bool buildPackage(BuildOptions options, bool check) {
 int main(int count, char** given) try {
     BuildOptions options{.root = CONTENT_ROOT, .code = compiledCode()};
     Words words(given + 1, given + count);
-    if (words == Words{"--help"} || words == Words{"-h"}) return printHelp(stdout), 0;
+    if (words == Words{"--help"} || words == Words{"-h"}) return printHelp(stdout);
     if (const Command* command = words.empty() ? nullptr : findWord(commands, words[0])) {
         words.erase(words.begin());
-        if (words.size() < command->least || words.size() > command->most) return printHelp(stderr), 2;
-        return command->run(options, words), 0;
+        if (words.size() < command->least || words.size() > command->most) return printHelp(stderr);
+        command->run(options, words);
+        return 0;
     }
     bool check = false;
     for (std::size_t i = 0; i < words.size(); ++i) {
@@ -128,9 +131,10 @@ int main(int count, char** given) try {
         if (words[i] == "--check") check = true;
         else if (words[i] == "--root" && hasValue) options.root = words[++i];
         else if (words[i] == "--shelf" && hasValue) options.shelf = words[++i];
-        else return printHelp(stderr), 2;
+        else return printHelp(stderr);
     }
     return buildPackage(options, check) ? 0 : 1;
 } catch (const std::exception& error) {
-    return std::fprintf(stderr, "%s\n", error.what()), 1;
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
 }

@@ -10,11 +10,12 @@ namespace engine {
 // ---- eases: easeIn() defines them; "out" is the mirror image of "in", "in-out" joins both
 
 static float bounceOut(float t) {
-    const float n = 7.5625f, d = 2.75f;
+    constexpr float n = 7.5625f, d = 2.75f;
+    auto bounce = [](float fromLowest, float lowest) { return n * fromLowest * fromLowest + lowest; };
     if (t < 1 / d) return n * t * t;
-    if (t < 2 / d) return t -= 1.5f / d, n * t * t + 0.75f;
-    if (t < 2.5f / d) return t -= 2.25f / d, n * t * t + 0.9375f;
-    return t -= 2.625f / d, n * t * t + 0.984375f;
+    if (t < 2 / d) return bounce(t - 1.5f / d, 0.75f);
+    if (t < 2.5f / d) return bounce(t - 2.25f / d, 0.9375f);
+    return bounce(t - 2.625f / d, 0.984375f);
 }
 
 static float easeIn(Ease ease, float t) {

@@ -220,7 +220,10 @@ void Audio::stopAllEffects() {
     for (Channel& channel : channels_) {
         if (channel.handle) end(channel);
     }
-    for (auto& [path, effect] : effects_) effect.latest = {}, effect.waiting.clear();
+    for (auto& [path, effect] : effects_) {
+        effect.latest = {};
+        effect.waiting.clear();
+    }
 }
 
 bool Audio::isEffectPlaying(int handle) const {

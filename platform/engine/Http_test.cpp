@@ -131,8 +131,10 @@ TEST_F(HttpTest, ABrokenDownloadIsContinued) {
     cut = 0;
     std::int64_t done = 0, total = 0;
     HttpReply reply;
-    http.send(request, [&](const HttpReply& came) { reply = came; },
-              [&](std::int64_t d, std::int64_t t) { done = d, total = t; });
+    http.send(request, [&](const HttpReply& came) { reply = came; }, [&](std::int64_t d, std::int64_t t) {
+        done = d;
+        total = t;
+    });
     until([&] { return reply.status; });
     EXPECT_EQ(readFile(path), content);
     EXPECT_EQ(reply.md5, zr::MD5(content));

@@ -63,7 +63,8 @@ struct Axis {
         float right = std::max(0.0f, whole - left - mid);
         float source[4] = {0, left, whole - right, whole}, target[4] = {0, left, length - right, length};
         if (mid <= 0) {
-            source[1] = source[2] = whole, target[1] = target[2] = length;
+            source[1] = source[2] = whole;
+            target[1] = target[2] = length;
         } else if (left + right > length) {  // if there is no room for the middle, the ends share the length
             target[1] = target[2] = length * left / (left + right);
         }

@@ -181,7 +181,7 @@ struct Renderer::State {
     void quad(const Texture* texture, const Transform& to, const Style& style, Color color, const Rect& at,
               const Rect& uv) {
         color = premultiplied(color, style.adds);
-        Vec2 p[4], t[4];  // lower left, lower right, upper right, upper left
+        std::array<Vec2, 4> p, t;  // lower left, lower right, upper right, upper left
         Rect bounds;
         const Rect& box = limits.back().box;
         if (upright(to)) {
@@ -215,13 +215,12 @@ struct Renderer::State {
                 v1 -= (y1 - box.maxY()) * perY;
                 y1 = box.maxY();
             }
-            p[0] = {x0, y0}, p[1] = {x1, y0}, p[2] = {x1, y1}, p[3] = {x0, y1};
-            t[0] = {u0, v0}, t[1] = {u1, v0}, t[2] = {u1, v1}, t[3] = {u0, v1};
+            p = {{{x0, y0}, {x1, y0}, {x1, y1}, {x0, y1}}};
+            t = {{{u0, v0}, {u1, v0}, {u1, v1}, {u0, v1}}};
             bounds = Rect::between(x0, y0, x1, y1);
         } else {
-            p[0] = to({at.x, at.y}), p[1] = to({at.maxX(), at.y});
-            p[2] = to({at.maxX(), at.maxY()}), p[3] = to({at.x, at.maxY()});
-            t[0] = {uv.x, uv.maxY()}, t[1] = {uv.maxX(), uv.maxY()}, t[2] = {uv.maxX(), uv.y}, t[3] = {uv.x, uv.y};
+            p = {to({at.x, at.y}), to({at.maxX(), at.y}), to({at.maxX(), at.maxY()}), to({at.x, at.maxY()})};
+            t = {{{uv.x, uv.maxY()}, {uv.maxX(), uv.maxY()}, {uv.maxX(), uv.y}, {uv.x, uv.y}}};
             bounds = to.box(at);
             if (apart(bounds, box)) return;
         }

@@ -121,8 +121,8 @@ std::optional<SystemEvents::News> SystemEvents::news(const SDL_Event& event, Inp
     case SDL_WINDOWEVENT_MINIMIZED: return setInBackground(true, input, text);
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_MAXIMIZED: return setInBackground(false, input, text);
-    case SDL_WINDOWEVENT_FOCUS_LOST: return releaseAll(input, text), std::nullopt;
-    case SDL_WINDOWEVENT_SIZE_CHANGED: return window_.measure(), News::resized;
+    case SDL_WINDOWEVENT_FOCUS_LOST: releaseAll(input, text); return std::nullopt;
+    case SDL_WINDOWEVENT_SIZE_CHANGED: window_.measure(); return News::resized;
     default: return {};
     }
 }

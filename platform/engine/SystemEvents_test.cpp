@@ -22,7 +22,10 @@ struct Diary : TouchListener {
 
 struct Field : TextTarget {
     void insertText(std::string_view) override {}
-    void editingText(std::string_view text, int at) override { composed = text, cursor = at; }
+    void editingText(std::string_view text, int at) override {
+        composed = text;
+        cursor = at;
+    }
     void deleteBackward() override { ++deleted; }
     void deleteForward() override {}
     void moveCursor(CursorMove) override {}

@@ -75,7 +75,10 @@ class Spare {
 public:
     Spare() = default;
     Spare(Spare&& other) noexcept : texture_(std::exchange(other.texture_, {})) {}
-    Spare& operator=(Spare&& other) noexcept { return std::swap(texture_, other.texture_), *this; }
+    Spare& operator=(Spare&& other) noexcept {
+        std::swap(texture_, other.texture_);
+        return *this;
+    }
     ~Spare() { keep(nullptr); }
 
     void keep(Texture*);  // replaces the texture kept before; keeping the same one again marks it as just used

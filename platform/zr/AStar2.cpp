@@ -56,7 +56,10 @@ AStar2::AStar2(int columns, int rows, const std::vector<bool>& free, Size cell)
             "the map's grid doesn't fit its size");
     for (std::size_t d = 0; d < 8; ++d) offsets_[d] = stepY[d] * stride_ + stepX[d];
     std::size_t cells = std::size_t(stride_) * std::size_t(rows + 2);
-    areas_.resize(cells), distances_.resize(cells), scores_.resize(cells), entered_.resize(cells);
+    areas_.resize(cells);
+    distances_.resize(cells);
+    scores_.resize(cells);
+    entered_.resize(cells);
     walls_.assign(cells, 255);
     longestPath_ = unsigned(cells) * diagonalCost;
     for (int y = 1, i = 0; y <= rows; ++y) {
@@ -167,7 +170,8 @@ template <class Estimate> void AStar2::search(GridCell start, GridCell end, Esti
     for (unsigned empty = 0; empty < queue_.size();) {
         auto& entries = queue_[length % queue_.size()];
         if (entries.empty()) {
-            ++length, ++empty;
+            ++length;
+            ++empty;
             continue;
         }
         empty = 0;

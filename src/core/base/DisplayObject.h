@@ -86,7 +86,10 @@ public:
 
     // ---- place, in the parent's space
     Vec2 home() const { return home_; }  // where the layout puts it in this window
-    void moveHome(Vec2 by) { setHome(home_ + by), setPosition(getPosition() + by); }
+    void moveHome(Vec2 by) {
+        setHome(home_ + by);
+        setPosition(getPosition() + by);
+    }
     void setPositionDelta(float dx, float dy) { setPosition(getPosition() + Vec2{dx, dy}); }
     void setPositionXAdd(float dx) { setPositionDelta(dx, 0); }
     void setPositionYAdd(float dy) { setPositionDelta(0, dy); }
@@ -102,10 +105,22 @@ public:
     void anchorToRight();
     void anchorToBottom();
     void anchorToTop();
-    void anchorToLeftBottom() { anchorToLeft(), anchorToBottom(); }
-    void anchorToLeftTop() { anchorToLeft(), anchorToTop(); }
-    void anchorToRightBottom() { anchorToRight(), anchorToBottom(); }
-    void anchorToRightTop() { anchorToRight(), anchorToTop(); }
+    void anchorToLeftBottom() {
+        anchorToLeft();
+        anchorToBottom();
+    }
+    void anchorToLeftTop() {
+        anchorToLeft();
+        anchorToTop();
+    }
+    void anchorToRightBottom() {
+        anchorToRight();
+        anchorToBottom();
+    }
+    void anchorToRightTop() {
+        anchorToRight();
+        anchorToTop();
+    }
 
     enum class Edge : char { none, left, right };
     Edge edge() const { return edge_; }

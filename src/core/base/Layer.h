@@ -10,7 +10,10 @@ public:
     std::string_view uiType() const override { return "Layer"; }
 
     Vec2 getOffset() const { return offset_; }
-    void setOffset(Vec2 offset) { offset_ = offset, moved(); }
+    void setOffset(Vec2 offset) {
+        offset_ = offset;
+        moved();
+    }
 
 protected:
     Vec2 offset() const override { return offset_; }

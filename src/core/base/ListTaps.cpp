@@ -59,7 +59,10 @@ void ListTaps::began(Vec2 at, Vec2 to, bool isAgain) {
     if (isRow) lastRowTap_ = now_;
     bool goesOn = to != at || (isOngoing() && now_ - lastRowTap_ < TapGuard::maxRefusal && !seesIt);
     if (!goesOn) watchedUntil_ = std::max(watchedUntil_, now_ - TapGuard::secondsToSee);
-    if (isRow) refusedRow_.reset(), wrongAt_ = -1;
+    if (isRow) {
+        refusedRow_.reset();
+        wrongAt_ = -1;
+    }
     extendWrongChoice();
     lastTouch_ = now_;
 }

@@ -58,7 +58,10 @@ TEST_F(Display, ACellMayReloadItsList) {
         list->removeAllChildren();
         for (int i = 0; i < 3; ++i) {
             auto cell = button(*list, ("cell" + std::to_string(i)).c_str(), 0, float(i) * 60);
-            cell->onClick = [&] { ++clicks, reload(); };
+            cell->onClick = [&] {
+                ++clicks;
+                reload();
+            };
         }
     };
     reload();
@@ -171,7 +174,9 @@ TEST_F(Display, TouchesPassThroughClickThroughScreens) {
 TEST_F(Display, ChildrenAreOrderedAndHaveUniqueNames) {
     auto add = [&](const char* name, int z) { return layer->addChild(box(name, 0, 0, 10, 10), z); };
     auto first = add("a", 5);
-    add("b", 10), add("c", 5), add("d", 0);
+    add("b", 10);
+    add("c", 5);
+    add("d", 0);
     first->setTop();
     std::string order;
     layer->eachChild([&](DisplayObject& child) { order += child.getName(); });

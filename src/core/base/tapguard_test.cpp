@@ -114,7 +114,10 @@ TEST_F(HurriedTaps, BuyNoItemThatWasSelectedByItself) {
     setHarmless(*shut);
     setPrice(*buy, 1, 100);
     hand.rush(place);
-    UserAction::ByItself(), setPrice(*buy, 2, 100);
+    {
+        UserAction::ByItself byItself;
+        setPrice(*buy, 2, 100);
+    }
     for (const char* at : {"350,125", place, place, place}) {
         hand.wait(0.2);
         hand.rush(at);
@@ -187,7 +190,10 @@ TEST_F(HurriedTaps, ReachAScreenOnlyOnceItCanBeSeen) {
 TEST_F(HurriedTaps, WaitForAScreenThatChangesByItself) {
     hand.open("TipsUI");
     hand.wait(1);
-    UserAction::ByItself(), uiManager().openUI("TipsUI", {});
+    {
+        UserAction::ByItself byItself;
+        uiManager().openUI("TipsUI", {});
+    }
     hand.rush("TipsUI/ui/no");
     EXPECT_TRUE(uiManager().isUIOpened("TipsUI"));
 }

@@ -9,7 +9,12 @@ void WaittingUI::add(const std::string& who, Waiting waiting) {
     entry.timers = std::make_unique<Scope>();  // ends the timers of an earlier wait
     entry.waiting = waiting;
     entry.due = waiting.delay <= 0;
-    if (!entry.due) timers().after(*entry.timers, waiting.delay, [this, who] { waiting_[who].due = true, refresh(); });
+    if (!entry.due) {
+        timers().after(*entry.timers, waiting.delay, [this, who] {
+            waiting_[who].due = true;
+            refresh();
+        });
+    }
     if (waiting.timeout > 0) {
         timers().after(*entry.timers, waiting.timeout, [this, who, run = waiting.onTimeout] {
             remove(who);

@@ -95,7 +95,10 @@ TEST_F(Dialogs, AnHourglassMarksATapWithoutAnAnswerYet) {
     network().addMsgWaitting = game.addMsgWaitting;
     network().connection.sendInstead = [](const std::string&) {};  // a slow connection
     int taps = 0;
-    auto claim = [&taps] { ++taps, network().sendMsg(CS_GET_MONTH_CARD_AWARD{}); };
+    auto claim = [&taps] {
+        ++taps;
+        network().sendMsg(CS_GET_MONTH_CARD_AWARD{});
+    };
     auto isShown = [this](double after) {
         game.run(after);
         bool isAny = false;
@@ -119,7 +122,10 @@ TEST_F(Dialogs, AnHourglassMarksATapWithoutAnAnswerYet) {
     hand.rush("120,120");
     EXPECT_EQ(taps, 3);
     game.receive(SC_SYS_PING{});
-    UserAction::ByItself(), claim();  // not caused by a tap
+    {
+        UserAction::ByItself byItself;
+        claim();
+    }
     EXPECT_FALSE(isShown(0.6));
     onTap(*box(300, 100), [] { network().sendMsg(CS_BATTLE_USESKILL{}); });
     hand.tap("320,120");  // a hit, whose answer is still pending

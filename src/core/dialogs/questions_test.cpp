@@ -43,8 +43,12 @@ struct Questions : testing::Test {
     // Returns whether a question is shown, after a tap or without one. If so, ticks "don't ask again" and confirms.
     bool asks(Tips tips, bool byFinger = true) {
         tapped = [tips] { showTips(uiManager().scope(), tips); };
-        if (byFinger) game.hand.tap("100,100");
-        else UserAction::ByItself(), tapped();
+        if (byFinger) {
+            game.hand.tap("100,100");
+        } else {
+            UserAction::ByItself byItself;
+            tapped();
+        }
         if (shown().empty()) return false;
         tap("nomoretip");
         tap("yes");

@@ -45,7 +45,10 @@ public:
     void hide();
     Panel* shown() const { return shown_.get(); }
     Panel* find(const std::string& key) const;
-    void clear() { shown_ = {}, pages_.clear(); }
+    void clear() {
+        shown_ = {};
+        pages_.clear();
+    }
 
 private:
     Control& parent_;

@@ -12,5 +12,8 @@ public:
     void fit();  // call it again when the parent has grown
 
 private:
-    void textureShown() override { setFrameSize(), fit(); }
+    void textureShown() override {
+        setFrameSize();
+        fit();
+    }
 };

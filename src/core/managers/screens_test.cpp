@@ -206,18 +206,22 @@ TEST_F(OpenScreens, AScreenReopensCorrectlyAfterEachAnimation) {
     Vec2 place = screen->getPosition();
     Scope scope;
     eventBus().listen<Event::UIClose>(scope, [&](const auto&) { told += "closed "; });
-    std::function<void()> ways[] = {[&] { wantedEffects = kSlideLeftOut, screen->closeUI(); }, [&] {
-        uiManager().setUIScaleIn(*screen), game.run(0.1), uiManager().setUIScaleOut(*screen);
-    }};
+    std::function<void()> ways[] = {[&] {
+        wantedEffects = kSlideLeftOut;
+        screen->closeUI();
+    }, [&] { uiManager().setUIScaleIn(*screen), game.run(0.1), uiManager().setUIScaleOut(*screen); }};
     for (auto& leave : ways) {
-        take(), leave(), game.run(0.2);
+        take();
+        leave();
+        game.run(0.2);
         EXPECT_TRUE(take().empty() && screen->parentNode() && !uiManager().isUIOpened(Screen::OneUI));
         game.run(0.2);
         EXPECT_EQ(take(), "hide closed ");
         open(Screen::OneUI, {}, kSlideLeftIn | kScaleIn);  // with both effects it doesn't slide
         EXPECT_TRUE(screen->getPosition() == place && screen->getOpacity() == 255 && screen->getScale() == 1);
     }
-    take(), wantedEffects = kSlideLeftOut;
+    take();
+    wantedEffects = kSlideLeftOut;
     uiManager().releaseAllUI();
     EXPECT_EQ(take(), "hide closed ");
 }

@@ -10,7 +10,9 @@ static constexpr float holdSeconds = 0.5f, eachSeconds = 0.1f;
 static constexpr int maxCharacters = 20;
 
 void CountPicker::build(Button& less, Button& more, Button& max, Label& number, Control* field) {
-    lessButton_ = &less, moreButton_ = &more, maxButton_ = &max;
+    lessButton_ = &less;
+    moreButton_ = &more;
+    maxButton_ = &max;
     number_ = &number;
     if (field) {
         edit_ = commonUI().createEditBox(*field, maxCharacters, [this] { read(); }, &number).get();

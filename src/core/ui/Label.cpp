@@ -98,7 +98,10 @@ void Label::setFontColor(Color color) {
 }
 
 void Label::setDimensions(float width, float height) {
-    restyle([&](auto& style) { style.width = width, style.height = height; });
+    restyle([&](auto& style) {
+        style.width = width;
+        style.height = height;
+    });
 }
 
 void Label::setFontName(const std::string& font) {
@@ -112,7 +115,10 @@ void Label::enableStroke(Color color, float) {
 }
 
 void Label::disableStroke() {
-    restyle([&](auto& style) { style.outline.reset(), style.shadow.reset(); });
+    restyle([&](auto& style) {
+        style.outline.reset();
+        style.shadow.reset();
+    });
 }
 
 void Label::adjustMutiLineLabel() {

@@ -39,7 +39,8 @@ void traceAction(DisplayObject& panel, bool show, float width, Motion how, Outsi
     panel.stopAction(motions.slide);
     Vec2 to = panel.home() - Vec2{show ? 0 : width, 0};
     auto arrive = [&panel, to, seen = show || outside == Outside::visible] {
-        panel.setPosition(to), panel.setVisible(seen);
+        panel.setPosition(to);
+        panel.setVisible(seen);
     };
     if (how == Motion::none) return arrive();
     if (show) panel.setVisible(true);

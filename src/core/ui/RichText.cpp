@@ -79,8 +79,14 @@ void RichText::setDefaultFontSize(float size) { change(style_.size, size); }
 void RichText::setDefaultFontColor(Color color) {
     if (changeTo(style_.color, color) || isPooled_) layOut();
 }
-void RichText::setMaxLine(int lines) { maxLine_ = lines, layOut(); }
-void RichText::setWidth(float width) { width_ = width, layOut(); }
+void RichText::setMaxLine(int lines) {
+    maxLine_ = lines;
+    layOut();
+}
+void RichText::setWidth(float width) {
+    width_ = width;
+    layOut();
+}
 
 void RichText::setContentSize(Size size) {
     width_ = size.width;

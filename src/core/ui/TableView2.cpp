@@ -175,7 +175,11 @@ void TableView2::refreshViewList(int group) {
 
     // Adds one row per frame until the view is full; then the group scrolls to the top.
     int frames = std::min(all, int(getContentSize().height / model(true)->height) + 1);
-    unfolding_ = runAction(sequence(repeat(call([this] { ++shown_, setLength(length()); }), frames), call([this, all] {
+    auto addRow = [this] {
+        ++shown_;
+        setLength(length());
+    };
+    unfolding_ = runAction(sequence(repeat(call(addRow), frames), call([this, all] {
         unfolding_ = nullptr;
         shown_ = all;
         setLength(length());

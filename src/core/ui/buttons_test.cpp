@@ -18,7 +18,8 @@ struct Buttons : OnStage {
     static LayoutNode record(const char* name, float x, const char* type = "Button") {
         std::vector<StateSkin> faces{{.status = "down", .img = pressed}, {.status = "normal", .img = usual}};
         StateSkin dim{.status = "normal", .txt = "领取", .size = 20}, lit = dim;
-        lit.status = "down", lit.color = ink::gold;
+        lit.status = "down";
+        lit.color = ink::gold;
         return node(
             name, type, {x, 100, 100, 50},
             {leaf("bg", "Image", {0, 0, 100, 50}, faces), leaf("label", "Label", {20, 10, 60, 30}, {dim, lit})});
@@ -71,7 +72,10 @@ TEST_F(Buttons, AClickBeginsAndEndsOnTheSameButton) {
 
 TEST_F(Buttons, ADisabledButtonIsGreyAndExplainsWhy) {
     auto buy = button("buy", 100);
-    buy->onDisableClick = [&](Button& tapped) { told += "why ", tapped.setState(Button::UI_BUTTON_NORMAL); };
+    buy->onDisableClick = [&](Button& tapped) {
+        told += "why ";
+        tapped.setState(Button::UI_BUTTON_NORMAL);
+    };
     buy->setState(Button::UI_BUTTON_DISABLE);
     EXPECT_TRUE(isGray(*buy));
     hand.tap("150,120");

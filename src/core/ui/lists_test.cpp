@@ -173,7 +173,10 @@ TEST_F(Lists, ItemsAreAddedOverSeveralFrames) {
     auto view = list<ListView>({50});
     for (auto [rate, afterSix] : {std::pair{0.5, 3}, {1.0, 6}, {4.0, 6}}) {
         view->clearAllItems();
-        view->frameLoad([&](ListView& list) { return list.insertItemModel(), list.getItemNum() < 8; }, rate);
+        view->frameLoad([&](ListView& list) {
+            list.insertItemModel();
+            return list.getItemNum() < 8;
+        }, rate);
         frames(6);
         EXPECT_EQ(view->getItemNum(), afterSix) << rate;
     }

@@ -16,7 +16,9 @@ TEST(Diagnostics, ListsTheFilesOfEachPack) {
     TestClient game;
     auto& city = editRow(conf::scene().at(101));
     auto& click = editRow(conf::audio().at("ui_click"));
-    city.ext = "ext1", click.name = "ext1", click.res = {"tap", "tap"};
+    city.ext = "ext1";
+    click.name = "ext1";
+    click.res = {"tap", "tap"};
     EXPECT_THAT(Common::extLists("")["ext1"],
                 testing::ElementsAre("map/" + std::to_string(city.resid) + "/front", "sound/tap.ogg"));
     city.ext = "ext9";

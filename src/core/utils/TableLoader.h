@@ -16,7 +16,10 @@ public:
     TableSource(std::string name, TableRecord table, std::string_view fields);
 
     std::size_t size() const { return table_.rows.size(); }
-    void next() { ++row_, field_ = 0; }      // to the next row; the first call: row 0
+    void next() {  // to the next row; the first call: row 0
+        ++row_;
+        field_ = 0;
+    }
     template <class T> void read(T& field);  // call it for each field of the row, in their order
     void reportDuplicate(std::size_t row);
 

@@ -385,7 +385,10 @@ TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
         award.units = {{stone, 2}, {card}, {stone, 3}};
         award.flyToBag = true;
         award.closeCallback = [&] { ++closed; };
-        UserAction::ByItself(), uiManager().openUI(Screen::ItemAwardUI, award);
+        {
+            UserAction::ByItself byItself;
+            uiManager().openUI(Screen::ItemAwardUI, award);
+        }
         EXPECT_EQ(game.cellOf("ItemAwardUI", stone).shown().cnt, 5);
         game.hand.tap(one.tap);
         EXPECT_EQ(closed, one.closes);

@@ -461,7 +461,10 @@ static bool hasLeftOwner(Player& guard, Player& owner) {
     constexpr int secondsToReturn = 30;
     std::int64_t& since = guard.unsaved<GuardAway>().since;
     bool isThere = guard.where().place == owner.where().place;
-    if (isThere || guard.isBot() || guard.currentPlay() || !owner.isBot()) return since = 0, false;
+    if (isThere || guard.isBot() || guard.currentPlay() || !owner.isBot()) {
+        since = 0;
+        return false;
+    }
     if (since == 0) since = guard.game.now();
     return guard.game.now() >= since + secondsToReturn;
 }

@@ -66,7 +66,10 @@ void Exploration::askReset(Call<void()> onYes) {
 
 static void askForBoard(const Event::EnterGameStart& entry) {
     ExplorationInfo& info = kept<ExplorationInfo>();
-    if (!entry.isRelogin) info.isSelect = false, info.resetCount = 0;  // they may be another player's
+    if (!entry.isRelogin) {  // they may be another player's
+        info.isSelect = false;
+        info.resetCount = 0;
+    }
     network().sendMsg(CS_EXPLORATION_INFO{});
 }
 

@@ -33,8 +33,11 @@ public:
 
     // If a load is running, only the callbacks are replaced. `progress` gets numbers from 0 to 1.
     void start(Call<void()> finished = {}, Call<void(double)> progress = {});
-    void onDisConnect() { finishCallback_ = {}, progressCallback_ = {}; }  // the load goes on without callbacks
-    bool isFinished() const { return finished_; }                          // all is loaded, and nothing was added since
+    void onDisConnect() {  // the load goes on without callbacks
+        finishCallback_ = {};
+        progressCallback_ = {};
+    }
+    bool isFinished() const { return finished_; }  // all is loaded, and nothing was added since
 
 protected:
     virtual void onFinish() {}

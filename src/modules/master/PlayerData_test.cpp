@@ -93,7 +93,10 @@ TEST_F(MainRecord, ExperienceMovesTheBarOrFlies) {
     note<Event::RefreshPlayerExp>([](auto& event) { return "plain:" + std::to_string(event.gain); });
     note<Event::UpdateExpAction>([](auto& event) { return "bar:" + std::to_string(event.levels); });
     for (auto& [kind, counter] : flightLooks().counters) {
-        counter = [this]() -> DisplayObject* { return log += "flies ", nullptr; };
+        counter = [this]() -> DisplayObject* {
+            log += "flies ";
+            return nullptr;
+        };
     }
     struct {
         SC_PLAYER_EXP packet;

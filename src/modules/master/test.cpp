@@ -57,7 +57,9 @@ TEST(PlayerChecks, FlightsAreLimitedExceptForHighVips) {
     } cases[] = {{0, 99, 0, false}, {3, 1, 0, false}, {3, 99, 0, true}, {0, 1, 3, false}, {0, 1, 4, true}};
     for (const auto& c : cases) {
         PlayerData& player = master().attributes();
-        player.flyLeftCount = c.left, player.level = c.level, player.vip = c.vip;
+        player.flyLeftCount = c.left;
+        player.level = c.level;
+        player.vip = c.vip;
         EXPECT_EQ(PlayerChecks::checkCanFly(), c.canFly) << c.left << " " << c.level << " " << c.vip;
     }
 }

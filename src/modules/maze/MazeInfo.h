@@ -32,7 +32,11 @@ struct MazeInfo {
     // ---- the present race's progress
     int percent = 0, stageId = 1;
     std::vector<MazeRunner> rankData;
-    void resetTraceInfo() { percent = 0, stageId = 1, rankData.clear(); }
+    void resetTraceInfo() {
+        percent = 0;
+        stageId = 1;
+        rankData.clear();
+    }
 
     void synMazeRankData(const SC_GET_MAZE_RANK& data);
     void successGetAward(MazeAward kind);

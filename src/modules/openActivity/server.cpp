@@ -10,7 +10,8 @@ static void closeDay(Player& player, WeekClaims& claims) {
     int daysAgo = daysSince(player.game, claims.day), today = activityDay(player.game);
     int day = today - daysAgo, end = today;
     if (daysAgo >= player.game.openDay()) {  // the server has opened anew since: before, it ran on its first day only
-        day = 1, end = 2;
+        day = 1;
+        end = 2;
         claims.kills.clear();
     }
     Awards left = leftOfPayments(player, claims, day);

@@ -35,7 +35,10 @@ struct RechargeInfo {
     bool setGoodsList(const std::string& json, const std::vector<std::string>& firstPay);
     bool isBought(const RechargeGoods& goods) const;
     std::int64_t goldFrom(const RechargeGoods& goods) const;  // with the current bonus in gold
-    void reset() { goodsList.clear(), goodsDirty = true; }
+    void reset() {
+        goodsList.clear();
+        goodsDirty = true;
+    }
 };
 
 namespace Event {

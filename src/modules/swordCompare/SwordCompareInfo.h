@@ -16,7 +16,10 @@ struct SwordCompareRefresh {};
 
 class SwordCompareInfo {
 public:
-    void synPvpptPersonInfo(const SC_PVPPT_PERSON_INFO& own) { person_ = own, isNewLayer_ = true; }
+    void synPvpptPersonInfo(const SC_PVPPT_PERSON_INFO& own) {
+        person_ = own;
+        isNewLayer_ = true;
+    }
     void updatePvpptScore(const SC_PVPPT_SCORE& own);
     void synTopLayerInfo(const SC_PVPPT_TOP_INFO& top) { top_ = top; }
 

@@ -135,8 +135,11 @@ static void tellChange() {
 static void onSCDigTreasureInfo(const SC_DIG_TREASURE_INFO& info) {
     TreasureInfo& own = treasure();
     own.hasInfo = own.hasInfo || info.mapId > 0;
-    own.mapId = info.mapId, own.posx = info.posx, own.posy = info.posy;
-    own.awardStatus = info.awardStatus, own.buyTimes = info.buyTimes;
+    own.mapId = info.mapId;
+    own.posx = info.posx;
+    own.posy = info.posy;
+    own.awardStatus = info.awardStatus;
+    own.buyTimes = info.buyTimes;
     tellChange();
 }
 

@@ -30,7 +30,10 @@ struct TreasureRecord {
     std::int64_t keeperUntil = 0;  // when the keeper that the player has dug up disappears; 0: there is none
     RECORD(day, hasTakenMap, bought, mapId, x, y, keeperUntil)
 
-    void newDay() { hasTakenMap = false, bought = 0; }
+    void newDay() {
+        hasTakenMap = false;
+        bought = 0;
+    }
 };
 
 // ---- where treasures lie

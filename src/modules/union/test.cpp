@@ -397,8 +397,10 @@ TEST(UnionWar, AutoFightReturnsToTheCityOfTheLastDeath) {
     game.run(1);
     EXPECT_TRUE(std::ranges::count(OnHookController::getTargetTypeList(), HookTarget{ObjectType::Player}));
     constexpr std::int64_t left = 400'000'000;
-    for (server::Monster* boss : game.player.currentPlay()->livingMonsters())
-        boss->data.maxHp = 2 * left, boss->data.hp = left;
+    for (server::Monster* boss : game.player.currentPlay()->livingMonsters()) {
+        boss->data.maxHp = 2 * left;
+        boss->data.hp = left;
+    }
     game.server.command("die");
     game.run(0.4);
     game.hand.tap("UnionDeadUI/unionlayer/unionhome");

@@ -29,9 +29,18 @@ public:
     void setEnabled(bool on) { enabled = on; }
     void setBgVisible(bool on);
     // Before the first item is added.
-    void setDirection(Direction direction) { vertical_ = direction == UI_LIST_VERTICAL, layOut(true); }
-    void setBtwSpace(float gap) { gap_ = gap, layOut(true); }
-    void setTopSpace(float margin) { margin_ = margin, layOut(true); }
+    void setDirection(Direction direction) {
+        vertical_ = direction == UI_LIST_VERTICAL;
+        layOut(true);
+    }
+    void setBtwSpace(float gap) {
+        gap_ = gap;
+        layOut(true);
+    }
+    void setTopSpace(float margin) {
+        margin_ = margin;
+        layOut(true);
+    }
     void setContentSize(Size size) override;
 
     void showBottom();

@@ -143,7 +143,8 @@ struct Online : OnlineDay {
     RECORD(day, seconds, since, taken, over)
     void newDay() {
         over.push_back(*this);
-        seconds = 0, taken.clear();
+        seconds = 0;
+        taken.clear();
     }
 };
 

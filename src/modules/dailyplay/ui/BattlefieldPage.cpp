@@ -76,8 +76,14 @@ std::string BattlefieldPage::openCaption() { return lang(textGo); }
 PlayHall::Refusal BattlefieldPage::whyNot() { return PlayHall::whyNot(activity_); }
 
 bool BattlefieldPage::mayJoinOrSay() {
-    if (PlayHall::Refusal refusal = whyNot()) return commonUI().showCenterMsg(*refusal), false;
-    if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting), false;
+    if (PlayHall::Refusal refusal = whyNot()) {
+        commonUI().showCenterMsg(*refusal);
+        return false;
+    }
+    if (EscortState::inConvoyOrGuard()) {
+        say(texts::notWhileEscorting);
+        return false;
+    }
     return sceneProxy().mayFlyOrSay(0);
 }
 

@@ -16,7 +16,10 @@ public:
 private:
     enum class State { NORMAL, MAX, NO_STEPS };
     void build() override;
-    void forgetPreviousPiece() override { attr1->setVisible(false), attr2->setVisible(false); }
+    void forgetPreviousPiece() override {
+        attr1->setVisible(false);
+        attr2->setVisible(false);
+    }
     void showPiece() override;
     void layoutUI(State state);
     void showValues(const BagUnit& worn, const std::optional<BagUnit>& next);

@@ -44,7 +44,10 @@ void GamePage::onHide() {
 
 bool GamePage::mayDrawOrSay() {
     if (!record().isRunning()) return false;
-    if (isDrawing()) return say(GameText::underWay), false;
+    if (isDrawing()) {
+        say(GameText::underWay);
+        return false;
+    }
     return !sayIfOffline();
 }
 

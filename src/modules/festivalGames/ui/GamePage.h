@@ -127,7 +127,10 @@ void stopShaking(DisplayObject& node);
 // Timed steps, independent of the frame rate. Each returns the seconds until the next one; 0 ends them.
 class Steps {
 public:
-    void start(double delay, Call<double()> step) { due_ = delay, step_ = std::move(step); }
+    void start(double delay, Call<double()> step) {
+        due_ = delay;
+        step_ = std::move(step);
+    }
     void stop() { step_ = {}; }
     bool isRunning() const { return bool(step_); }
     void advance(double seconds);

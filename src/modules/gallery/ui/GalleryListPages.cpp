@@ -56,7 +56,10 @@ private:
             cells->setString("一万行，只用了 " + std::to_string(table->getAllItems().size()) + " 个格子");
         });
         for (auto [button, rank] : {std::pair{btnFirst.get(), 1}, {btnMine.get(), mine}, {btnLast.get(), players}}) {
-            button->onClick = [this, rank = rank] { table->jumpToItemTop(rank), choose(rank); };
+            button->onClick = [this, rank = rank] {
+                table->jumpToItemTop(rank);
+                choose(rank);
+            };
         }
     }
 

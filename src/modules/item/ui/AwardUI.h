@@ -26,7 +26,10 @@ public:
     using Panel::Panel;
     void onShow(const ShownAwards& shown);
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
-    bool maskLayerCb() override { return leave(false), false; }
+    bool maskLayerCb() override {
+        leave(false);
+        return false;
+    }
 
 private:
     void build() override;

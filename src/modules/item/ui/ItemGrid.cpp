@@ -226,7 +226,10 @@ void ItemGrid::setLvup(bool on) {
 void ItemGrid::showTip() { Item::showTipOf(piece_ ? *piece_ : toUnit(shown_)); }
 
 Ref<DisplayObject> ItemGrid::moveIcon(DisplayObject& target, Call<void()> onEnd) {
-    if (!isValid()) return onEnd ? onEnd(), nullptr : nullptr;
+    if (!isValid()) {
+        if (onEnd) onEnd();
+        return nullptr;
+    }
     Vec2 from = convertToWorldSpace(innerPoint(0.5f, 0.5f));
     return flyItemToTarget(target, getTid(), shown_.cnt, from, std::move(onEnd));
 }

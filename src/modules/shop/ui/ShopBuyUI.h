@@ -13,7 +13,10 @@ public:
     void onShow(int rowId, ShopTab tab);
     int itemTId() const { return row_ ? row_->item_id : 0; }
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
-    bool maskLayerCb() override { return slideOut(), false; }
+    bool maskLayerCb() override {
+        slideOut();
+        return false;
+    }
 
 private:
     void build() override;

@@ -49,7 +49,10 @@ struct BattleInfo {
     WaitingList<PlayerVo> heroesToShow;
     WaitingList<MonsterVo> monstersToShow;
 
-    void clearToShowData() { heroesToShow = {}, monstersToShow = {}; }
+    void clearToShowData() {
+        heroesToShow = {};
+        monstersToShow = {};
+    }
 };
 
 }
