@@ -33,8 +33,7 @@ static int weekdayOf(std::int64_t time) {
 }
 
 static const TimeTableRow* timesOf(int activity) {
-    auto found = std::ranges::find(conf::time_table().rows(), activity, &TimeTableRow::funcId);
-    return found == conf::time_table().rows().end() ? nullptr : &*found;
+    return findIn(conf::time_table().rows(), activity, &TimeTableRow::funcId);
 }
 
 // The first opening on that day that isn't over yet; all day for an activity without a row in the timetable
@@ -78,9 +77,8 @@ void endEarly(Game& game, int activity) {
 }
 
 bool hasEndedEarly(Game& game, int activity) {
-    const std::map<int, std::int64_t>& ended = game.world<EndedActivities>().hoursEnd;
-    auto found = ended.find(activity);
-    return found != ended.end() && found->second == activityEnd(game, activity);
+    auto* found = findIn(game.world<EndedActivities>().hoursEnd, activity);
+    return found && *found == activityEnd(game, activity);
 }
 
 static ActivityStateRecord stateAsTold(Game& game, const ActivityRow& row) {

@@ -12,7 +12,7 @@ static bool isSeenByOthers(AttrKey key) {
                                 UPDATE_FIGHT,  UPDATE_MOVE_SPEED, UPDATE_MOVE_SPEED_RATE, UPDATE_EVIL,
                                 UPDATE_AVATER, UPDATE_BATTLE_PINK};
     bool isOfLookOrSide = key >= UPDATE_SEX && key <= UPDATE_BF_TRI_TOP_3;
-    return isOfLookOrSide || std::ranges::count(seen, key) > 0;
+    return isOfLookOrSide || contains(seen, key);
 }
 
 static void tellOthers(Actor& actor, AttrKey key, const auto& update) {

@@ -59,8 +59,7 @@ static int expSourceOf(BagSource source) {
 static auto* takerOfType(Game& game, int itemTId) {
     auto& takers = game.unsaved<AwardTakers>().byType;
     const ItemRow* item = conf::item_data().find(itemTId);
-    auto taker = takers.find(item ? item->type : 0);
-    return taker == takers.end() ? nullptr : taker->second;
+    return findIn(takers, item ? item->type : 0);
 }
 
 // The client has already shown how a monster's coins fly to the player. UPDATE_PARAM tells it not to show that again.
@@ -108,8 +107,7 @@ static bool isShownApart(BagSource source) { return source == BagSource::WORLD_B
 
 static void showApart(Player& player, Awards awards, const Awards& mailed, BagSource source) {
     for (const Award& one : mailed) {
-        auto same = std::ranges::find(awards, one.itemTId, &Award::itemTId);
-        if (same != awards.end()) same->cnt -= one.cnt;
+        if (auto* same = findIn(awards, one.itemTId, &Award::itemTId)) same->cnt -= one.cnt;
     }
     // the window for gifts adds up what a player has missed
     SC_BAG_UPDATE shown{.bagType = BagType::BAG, .source = player.session ? source : BagSource::GIFT};

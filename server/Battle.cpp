@@ -56,9 +56,8 @@ struct PlacesEarned {
 };
 
 bool Battle::hasClaimedRankAward(Player& one) const {
-    const auto& openings = one.get<PlacesEarned>().openings;
-    auto last = openings.find(activity);
-    return last != openings.end() && last->second == closingTime;
+    auto* last = findIn(one.get<PlacesEarned>().openings, activity);
+    return last && *last == closingTime;
 }
 
 bool Battle::claimRankAward(Player& one) {

@@ -57,7 +57,7 @@ static void add(Actor& actor, int buffId, ActorId giver) {
     std::int64_t seconds = secondsOf(row), now = actor.game.now();
     if (effect.stuns && actor.player()) actor.body->way.clear();  // the client stops the player, too
     std::vector<BuffData>& buffs = buffsOf(actor);
-    if (auto had = std::ranges::find(buffs, buffId, &BuffData::buffId); had != buffs.end()) {
+    if (auto* had = findIn(buffs, buffId, &BuffData::buffId)) {
         if (seconds > 0)
             had->activeTime = (row.overlying == TIME_OVERLYING ? std::max(now, had->activeTime) : now) + seconds;
         return tell(actor, SC_PLAYER_UPDATE_BUFF{*had}, SC_MAP_UPDATEBUFF{actor.actorId(), *had});
@@ -81,13 +81,13 @@ void Actor::removeBuff(int buffId) {
 }
 
 bool Actor::hasBuff(int buffId) const {
-    return std::ranges::count(buffsOf(const_cast<Actor&>(*this)), buffId, &BuffData::buffId) > 0;
+    return contains(buffsOf(const_cast<Actor&>(*this)), buffId, &BuffData::buffId);
 }
 
 void inflictBuffs(Actor& victim, Actor& by, int skillId) {
     if (victim.hasBuff(immunityBuff)) return;
     for (const BuffEffectRow& effect : conf::buff_effect().rows()) {
-        if (!std::ranges::count(effect.skills, skillId) || !by.game.dice.chance(effect.chance)) continue;
+        if (!contains(effect.skills, skillId) || !by.game.dice.chance(effect.chance)) continue;
         if (!(effect.stuns && victim.monster() && isBoss(*victim.monster()))) add(victim, effect.id, by.actorId());
     }
 }

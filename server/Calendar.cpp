@@ -56,9 +56,9 @@ void Game::followClock() {
         // A long jump is an absence only if the clock is right. Otherwise it now shows another wrong date than before.
         return passed > -secondsOfDay && (days == run.daysAhead.front() || passed < longestAbsence * secondsOfDay);
     };
-    auto known = std::ranges::find_if(run.daysAhead, fits);
+    auto* known = findIf(run.daysAhead, fits);
     int days = 0;
-    if (known != run.daysAhead.end()) {
+    if (known) {
         days = *known;
     } else {
         days = int((run.time - clock + secondsOfDay / 2) / secondsOfDay);

@@ -56,7 +56,7 @@ struct ServerCalendar : testing::Test {
         Player& player = *game->find("青莲");
         std::vector<MailVo> mails = peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list;
         std::string left;
-        if (std::ranges::count(mails, "盘缠", &MailVo::title)) left += "mail ";
+        if (contains(mails, "盘缠", &MailVo::title)) left += "mail ";
         if (ownsTitle(player, titleOfADay)) left += "title ";
         if (ownsDress(player, costume)) left += "costume ";
         if (lineOf(player, TYPE_ZQ).lucky > 0) left += "blessing ";
@@ -225,7 +225,7 @@ TEST_F(ServerCalendar, AnActivityOfMidnightIsAnnouncedTheEveningBefore) {
     clock += 13 * 3600 + 3300;  // to 23:55
     enter();
     std::vector<ActivityStateRecord> states = peer->next<SC_ACTIVITY_DATA>().value().list;
-    auto boss = std::ranges::find(states, worldBoss, &ActivityStateRecord::id);
+    auto* boss = findIn(states, worldBoss, &ActivityStateRecord::id);
     EXPECT_EQ(boss->state, ACTIVITY_STATE_READY);
     EXPECT_EQ(boss->time, 300);
 }

@@ -11,7 +11,7 @@ static constexpr AttrKey summed[] = {UPDATE_MAX_HP,        UPDATE_ATTACK,       
                                      UPDATE_TENACITY,      UPDATE_CRITICAL_DAMAGE, UPDATE_DEEPEN_DAMAGE,
                                      UPDATE_REDUCE_DAMAGE, UPDATE_MOVE_SPEED,      UPDATE_MOVE_SPEED_RATE};
 
-bool isSummed(AttrKey key) { return std::ranges::count(summed, key) > 0; }
+bool isSummed(AttrKey key) { return contains(summed, key); }
 
 static std::int64_t bareAttack(std::int64_t level) { return 100 + 20 * level; }
 
@@ -29,7 +29,7 @@ void addTo(Attributes& sum, const Attributes& more) {
 }
 
 std::int64_t fightPowerOf(const Attributes& attributes) {
-    auto of = [&](AttrKey key) { return attributes.contains(key) ? attributes.at(key) : 0; };
+    auto of = [&](AttrKey key) { return valueIn(attributes, key); };
     std::int64_t skill = of(UPDATE_HIT) + of(UPDATE_EVADE) + of(UPDATE_CRITICAL) + of(UPDATE_TENACITY);
     return 5 * (of(UPDATE_ATTACK) + of(UPDATE_DEFENSE)) + of(UPDATE_MAX_HP) / 2 + 15 * skill;
 }

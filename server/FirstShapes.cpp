@@ -87,8 +87,8 @@ static constexpr std::pair<std::string_view, std::string_view> firstShapes[] = {
 };
 
 std::string_view firstShape(std::string_view type) {
-    auto found = std::ranges::find(firstShapes, type, &std::pair<std::string_view, std::string_view>::first);
-    return found == std::end(firstShapes) ? std::string_view() : found->second;
+    auto* found = findIn(firstShapes, type, &std::pair<std::string_view, std::string_view>::first);
+    return found ? found->second : std::string_view();
 }
 
 }

@@ -133,8 +133,7 @@ void Game::serve(Session& session) {
 const Game::Answer* Game::answerTo(Reader& packet) const {
     PacketId id = 0;
     read(packet, id);
-    auto found = answers_.find(id);
-    return found == answers_.end() ? nullptr : &found->second;
+    return findIn(answers_, id);
 }
 
 static bool isWalkingOrFighting(const PacketType& type) {

@@ -25,7 +25,7 @@ bool isGatherable(const Monster& monster) {
 bool isBoss(const Monster& monster) {
     constexpr int bosses[] = {MONSTER_TYPE_BOSS, MONSTER_TYPE_CITY_BOSS, MONSTER_TYPE_ACTIVITY_BOSS,
                               MONSTER_TYPE_UNION_BOSS, MONSTER_TYPE_NIANSHOU_BOSS};
-    return std::ranges::count(bosses, monster.row.type) > 0;
+    return contains(bosses, monster.row.type);
 }
 
 // ---- enemies
@@ -300,9 +300,9 @@ void castByPet(Player& owner, int skillId, const std::vector<Actor*>& targets) {
 // ---- what clients ask
 
 int cooldownLeft(Player& player, const SkillRow& skill) {
-    auto cast = player.body->castAt.find(skill.id);
-    if (cast == player.body->castAt.end()) return 0;
-    return std::max(0, int((cast->second - player.game.timers.now()) * 1000) + skill.cd);
+    auto* cast = findIn(player.body->castAt, skill.id);
+    if (!cast) return 0;
+    return std::max(0, int((*cast - player.game.timers.now()) * 1000) + skill.cd);
 }
 
 // A skill with a button is the player's own, and must be learnt. Others are lent to him, or belong to his companions.
@@ -325,7 +325,7 @@ static std::vector<Actor*> enemiesAmong(Player& player, const std::vector<ActorI
     if (!mayFight(*player.body->place)) return enemies;
     for (ActorId id : ids) {
         Actor* actor = player.body->place->find(id);
-        if (actor && !actor->isDead() && !std::ranges::count(enemies, actor) && areEnemies(player, *actor))
+        if (actor && !actor->isDead() && !contains(enemies, actor) && areEnemies(player, *actor))
             enemies.push_back(actor);
     }
     return enemies;

@@ -139,8 +139,8 @@ static bool isAnothersTarget(Actor& hunter, Actor& target) {
 // On a common map, a respawned monster spares a bystander until he moves: he may be reading.
 static bool isBystander(const Actor& hunter, const Actor& other) {
     const Body& body = *hunter.body;
-    auto found = body.bystanders.find(other.actorId());
-    return !body.place->owner && found != body.bystanders.end() && found->second == other.body->at;
+    auto* found = findIn(body.bystanders, other.actorId());
+    return !body.place->owner && found && *found == other.body->at;
 }
 
 static bool sparesRealPlayers(Actor& hunter, Actor& other) {
@@ -203,9 +203,8 @@ static Actor* chooseEnemy(Actor& actor) {
     if (enemy && (body.place->owner || distance(actor, *enemy) < leash)) return enemy;
     std::vector<Actor*> enemies = enemiesWithin(actor, sightOf(actor));
     if (enemies.empty()) return nullptr;
-    auto free =
-        std::ranges::find_if(enemies, [&](Actor* one) { return !actor.player() || !hasEnoughAttackers(actor, *one); });
-    return free == enemies.end() ? enemies.front() : *free;
+    auto* free = findIf(enemies, [&](Actor* one) { return !actor.player() || !hasEnoughAttackers(actor, *one); });
+    return free ? free : enemies.front();
 }
 
 static std::vector<int> skillsToCast(Actor& actor, bool plain) {
@@ -272,7 +271,7 @@ static void attack(Actor& actor, Actor& enemy) {
     }
     ride(actor, BattleDefine::ROLE_RIDE_STATE_DOWN);
     bool hasPet = actor.player() && actor.data.petFigure != 0 &&
-                  !BattleDefine::holds(BattleDefine::NO_PET_EXTKUNG_MAP_TYPE, body.place->row.maptype);
+                  !contains(BattleDefine::NO_PET_EXTKUNG_MAP_TYPE, body.place->row.maptype);
     bool petAttacks = hasPet && body.attackCount % hitsPerPetHit == 0;
     cast(actor, skillId, enemy.body->at, targets);
     if (!petAttacks || enemy.isDead() || enemy.body->place != body.place) return;

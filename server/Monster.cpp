@@ -4,8 +4,8 @@
 namespace server {
 
 void Scores::add(Player& player, std::int64_t points) {
-    auto known = std::ranges::find(points_, &player, &std::pair<Player*, std::int64_t>::first);
-    if (known == points_.end()) points_.emplace_back(&player, points);
+    auto* known = findIn(points_, &player, &std::pair<Player*, std::int64_t>::first);
+    if (!known) points_.emplace_back(&player, points);
     else known->second += points;
 }
 
@@ -25,8 +25,7 @@ std::vector<Player*> Scores::ranked() const {
 
 int Scores::rankOf(const Player& player) const {
     std::vector<Player*> all = ranked();
-    auto found = std::ranges::find(all, &player);
-    return found == all.end() ? 0 : int(found - all.begin()) + 1;
+    return placeIn(all, &player);
 }
 
 Monster::Monster(Game& game, const MonsterRow& row, ActorId id) : Actor(game, numbers_), row(row), tid(row.id) {

@@ -101,15 +101,9 @@ static constexpr Bot botList[] = {
 
 static PlayerId idOf(const Bot& bot) { return PlayerId(std::int64_t(FIRST_BOT) + bot.id); }
 
-static const Bot* botOf(PlayerId id) {
-    auto found = std::ranges::find(botList, id, idOf);
-    return found == std::end(botList) ? nullptr : found;
-}
+static const Bot* botOf(PlayerId id) { return findIn(botList, id, idOf); }
 
-static const Bot* botNamed(std::string_view name) {
-    auto found = std::ranges::find(botList, name, &Bot::name);
-    return found == std::end(botList) ? nullptr : found;
-}
+static const Bot* botNamed(std::string_view name) { return findIn(botList, name, &Bot::name); }
 
 bool Player::isBot() const { return botOf(id); }
 

@@ -38,10 +38,7 @@ static Shape takeShape(std::string_view& text) {
 
 // ---- from the saved shape to the current one
 
-const Shape* Shape::find(std::string_view field) const {
-    auto found = std::ranges::find(parts, field, &Shape::name);
-    return found == parts.end() ? nullptr : &*found;
-}
+const Shape* Shape::find(std::string_view field) const { return findIn(parts, field, &Shape::name); }
 
 // An entry of a map, or a record with the same fields.
 static bool isPair(const Shape& one) {
@@ -84,8 +81,8 @@ static void reshape(Reader& from, const Shape& was, const Shape& now, Writer& to
             reshape(from, field, fits ? *current : field, fits ? fields[field.name] : passedOver, changed);
         }
         for (const Shape& field : now.parts) {
-            auto found = fields.find(field.name);
-            to.bytes += found == fields.end() ? field.initial : found->second.bytes;
+            auto* found = findIn(fields, field.name);
+            to.bytes += found ? found->bytes : field.initial;
         }
     }
     for (; items > 0; --items) reshape(from, was.parts[0], now.parts[0], to, changed);
@@ -105,18 +102,18 @@ SavedRecord::SavedRecord(std::string_view bytes, const SavedType& now) : now_(no
 }
 
 std::optional<std::string> SavedRecord::field(std::string_view name, std::set<std::string>& changed) const {
-    auto found = fields_.find(name);
+    auto* found = findIn(fields_, name);
     const Shape *was = shape_.find(name), *current = now_.shape.find(name);
-    if (found == fields_.end()) {
+    if (!found) {
         require(!was || !hasShape_, "is missing");
         return {};
     }
-    if (!was) return found->second;
+    if (!was) return *found;
     if (!was->fits(*current)) {
         changed.emplace(name);
         return {};
     }
-    Reader from(found->second);
+    Reader from(*found);
     Writer to;
     reshape(from, *was, *current, to, changed);
     require(from.rest.empty(), "goes on behind its end");

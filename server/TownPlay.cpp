@@ -46,17 +46,17 @@ void TownPlay::onEnd() {
 Player* TownPlay::takeIdleBot() {
     std::vector<Player*> visitors = townVisitors();
     if (!game.lively || visitors.empty()) return nullptr;
-    auto isBusy = [this](Player* one) { return std::ranges::count(errands_, one, &Errand::bot) > 0; };
+    auto isBusy = [this](Player* one) { return contains(errands_, one, &Errand::bot); };
     Place& place = capital(game);
     Player* idle = nullptr;
     for (Player* one : freeBots(*visitors.front(), minLevel)) {
         if (one->isDead() || isBusy(one)) continue;
-        bool wasSent = std::ranges::count(sentBots_, one) > 0;
+        bool wasSent = contains(sentBots_, one);
         if (!wasSent && sentBots_.size() >= maxSentBots) continue;
         if (!idle || (one->body->place == &place && idle->body->place != &place)) idle = one;
         if (idle->body->place == &place) break;
     }
-    if (idle && !std::ranges::count(sentBots_, idle)) sentBots_.push_back(idle);
+    if (idle && !contains(sentBots_, idle)) sentBots_.push_back(idle);
     return idle;
 }
 

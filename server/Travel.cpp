@@ -209,7 +209,7 @@ void onExitInto(Game& game, int mapType, void (*enter)(Player&, const SceneExit&
 }
 
 static void onCSMapLeave(Player& player, const CS_MAP_LEAVE& request) {
-    const SceneExit* exit = findById(player.body->place->row.exits, request.exitId);
+    const SceneExit* exit = findIn(player.body->place->row.exits, request.exitId, &SceneExit::id);
     if (!exit || !player.body->isShown || player.isDead()) return;
     if (Play* play = player.currentPlay()) return play->onExit(player, *exit);
     const SceneRow& there = conf::scene().at(exit->sid);
@@ -235,9 +235,8 @@ static void giveFlights(Player& player) {
 
 // takeItem() is only for SPENDS requests. CS_MAP_FLYMAP is none, as automatic quests send it, too.
 static bool takeBoots(Player& player) {
-    const std::vector<BagUnit>& bag = unitsOf(player, BagType::BAG);
-    auto boots = std::ranges::find(bag, ItemTId::Boot, &BagUnit::itemTId);
-    if (boots == bag.end()) return false;
+    auto* boots = findIn(unitsOf(player, BagType::BAG), ItemTId::Boot, &BagUnit::itemTId);
+    if (!boots) return false;
     return takeUnit(player, boots->itemId);
 }
 
@@ -251,7 +250,7 @@ static bool payFlight(Player& player) {
 
 static bool isReachableOnFoot(int mapId) {
     auto leadsThere = [mapId](const SceneRow& from) {
-        return isCommon(from) && std::ranges::count(from.exits, mapId, &SceneExit::sid) > 0;
+        return isCommon(from) && contains(from.exits, mapId, &SceneExit::sid);
     };
     return std::ranges::any_of(conf::scene().rows(), leadsThere);
 }

@@ -34,9 +34,7 @@ struct ServerWorld : testing::Test {
     SeenMonster first(int tid) { return *std::ranges::find(monsters, tid, &SeenMonster::monTid); }
     Actor* anyOf(int tid) {
         auto all = player.where().place->actors();
-        auto found =
-            std::ranges::find_if(all, [&](Actor* one) { return one->monster() && one->monster()->tid == tid; });
-        return found == all.end() ? nullptr : *found;
+        return findIf(all, [&](Actor* one) { return one->monster() && one->monster()->tid == tid; });
     }
     void use(int skill, const SeenMonster& on) {
         int x = on.actor.posX, y = on.actor.posY;
@@ -372,7 +370,7 @@ TEST_F(ServerWorld, BotsFillAPlayFightInItAndLeaveWithThePlayer) {
     buildMap();
     std::vector<Player*> team = den.players();
     ASSERT_EQ(team.size(), 3u);
-    EXPECT_FALSE(std::ranges::count(team, &escorting));
+    EXPECT_FALSE(contains(team, &escorting));
     wait(8);
     EXPECT_GT(den.livingMonsters().at(0)->hurtBy.of(*team[1]), 0);
     goHome(player);
@@ -425,7 +423,7 @@ TEST_F(ServerWorld, BotsSpareARevivedPlayerUntilHeAttacks) {
     auto isHitWithin = [&](double seconds) {
         brawl.struck.clear();
         wait(seconds);
-        return std::ranges::count(brawl.struck, &player) > 0;
+        return contains(brawl.struck, &player);
     };
     auto revive = [&] {
         game.command("die");
@@ -455,7 +453,7 @@ TEST_F(ServerWorld, BotsStopFightingAPlayerWhoComesToTheirSide) {
         bot.data.camp = camp;
         battle.struck.clear();
         wait(5);
-        return std::ranges::count(battle.struck, &player) > 0;
+        return contains(battle.struck, &player);
     };
     EXPECT_TRUE(isHitOnSide(3));
     EXPECT_FALSE(isHitOnSide(2));

@@ -69,8 +69,8 @@ static std::string accountOnServer(Game& game, const CS_ACCOUNT_LOGIN& login) {
 static void onCSAccountLogin(Game& game, Session& session, const CS_ACCOUNT_LOGIN& login) {
     if (game.switches.refuseLogin)
         return game.send(session, SC_ACCOUNT_LOGIN{AccountLoginResult(game.switches.refuseLogin)});
-    auto token = game.tokens.find(login.account);
-    if (token != game.tokens.end() && token->second != login.token) {
+    auto* token = findIn(game.tokens, login.account);
+    if (token && *token != login.token) {
         return game.send(session, SC_ACCOUNT_LOGIN{ACCOUNT_EXPIRED});
     }
     session.account = AccountId::None;

@@ -13,10 +13,7 @@ namespace server {
 
 using Fields = std::map<std::string, std::string>;
 
-static std::string field(const Fields& fields, const char* name) {
-    auto found = fields.find(name);
-    return found == fields.end() ? "" : found->second;
-}
+static std::string field(const Fields& fields, const char* name) { return valueIn(fields, name); }
 
 template <class... Pairs> static Value object(Pairs... pairs) {
     Value value;

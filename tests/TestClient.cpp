@@ -95,4 +95,4 @@ Said TestClient::said() const {
     return lines;
 }
 
-bool TestClient::hasSaid(int text) const { return std::ranges::count(said(), lang(text)) > 0; }
+bool TestClient::hasSaid(int text) const { return contains(said(), lang(text)); }

@@ -39,10 +39,7 @@ ActorId TestWorld::spawn(int monsterRow, Vec2 away) {
 }
 
 server::Monster* TestWorld::monster(ActorId id) {
-    for (server::Monster* one : play_->livingMonsters()) {
-        if (one->actorId() == id) return one;
-    }
-    return nullptr;
+    return findIf(play_->livingMonsters(), [&](server::Monster* one) { return one->actorId() == id; });
 }
 
 void TestWorld::tapGround(Vec2 mapPoint) {

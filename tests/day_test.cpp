@@ -169,9 +169,8 @@ protected:
         };
         for (int looks = 0; looks < 30; ++looks) {
             game.run(0.5);
-            auto other = std::ranges::find_if(others, isInSight);
-            if (other != std::end(others)) {
-                tapAt(game.hand.place(*other));
+            if (auto* other = findIf(others, isInSight)) {
+                tapAt(game.hand.place(other));
             } else if (isInSight(notice + "goto")) {
                 bool isIt = isInvited();
                 photograph("invitation");

@@ -70,7 +70,7 @@ struct Monkey : testing::Test {
     void openAnyScreen() {
         std::vector<std::string> names = uiManager().names();
         std::erase_if(names, [](const std::string& name) {
-            return name.starts_with("Gallery") || std::ranges::count(excludedScreens, name) > 0;
+            return name.starts_with("Gallery") || contains(excludedScreens, name);
         });
         uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
         uiManager().openUI(names[random() % names.size()], {});

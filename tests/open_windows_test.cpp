@@ -269,7 +269,7 @@ TEST(SlowLine, PagesOpenedBeforeTheirAnswersShowTheSameAsLater) {
     while (!left.empty()) {
         std::vector<Page> pages;  // pages of different screens
         std::erase_if(left, [&](const Page& page) {
-            if (pages.size() == atOnce || std::ranges::count(pages, page.screen, &Page::screen)) return false;
+            if (pages.size() == atOnce || contains(pages, page.screen, &Page::screen)) return false;
             return pages.push_back(page), true;
         });
         game.returnToTitle();

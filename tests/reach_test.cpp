@@ -47,7 +47,7 @@ int deafSquares(Panel& screen) {
     for (float x = step / 2; x < stage().width(); x += step) {
         for (float y = step / 2; y < stage().height(); y += step) {
             std::vector<DisplayObject*> way = touchPathAt({x, y});
-            bool isTaken = std::ranges::count(way, static_cast<DisplayObject*>(&screen)) > 0;
+            bool isTaken = contains(way, static_cast<DisplayObject*>(&screen));
             count += isTaken && std::ranges::none_of(way, isButton) && !showsAt(screen, {x, y});
         }
     }
@@ -75,7 +75,7 @@ std::string coverOf(Button& button) {
     if (!button.touchEnabled || !isInSight(button, middle)) return "";
     std::vector<DisplayObject*> way = touchPathAt(middle);
     if (way.size() < 2 || !dynamic_cast<Panel*>(way[1])) return "";  // a guide that covers all screens doesn't count
-    return std::ranges::count(way, static_cast<DisplayObject*>(&button)) > 0 ? "" : way.back()->getName();
+    return contains(way, static_cast<DisplayObject*>(&button)) ? "" : way.back()->getName();
 }
 
 }

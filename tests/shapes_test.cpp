@@ -45,9 +45,9 @@ TEST(Shapes, PartsStayAtTheirPlaceOnAFrame) {
         std::map<std::string, Places> other = placesIn(window);
         for (auto& [screen, places] : usual) {
             for (auto& [part, place] : places) {
-                auto found = other[screen].find(part);
-                if (found == other[screen].end()) continue;
-                EXPECT_LT((found->second - place).length(), 2) << part << " at a width of " << window.width;
+                auto* found = findIn(other[screen], part);
+                if (!found) continue;
+                EXPECT_LT((*found - place).length(), 2) << part << " at a width of " << window.width;
             }
         }
     }

@@ -97,7 +97,7 @@ struct Spending : testing::TestWithParam<std::pair<char, char>>, TestHud {
         if (!uiManager().isUIOpened(name)) open(name, page);
         run(0.6);
         Panel* screen = uiManager().getOpenedUI(name);
-        if (!screen || !std::ranges::count(spendingButtonsIn(*screen, name), path)) return false;
+        if (!screen || !contains(spendingButtonsIn(*screen, name), path)) return false;
         spent.clear();
         server.switches.slow = isSlow ? 0.6 : 0;
         hand.rush(path, 2);

@@ -173,7 +173,7 @@ TEST_P(EachWay, OfTheMainScreen) {
         settle();
         for (const std::string& path : mainButtons()) {
             settle();
-            if (std::ranges::count(mainButtons(), path)) expectSomething(path, [&] { game.hand.tap(path); });
+            if (contains(mainButtons(), path)) expectSomething(path, [&] { game.hand.tap(path); });
         }
     }
 }

@@ -253,10 +253,10 @@ private:
 
     void runJob(KindState& state, const Job& job) {
         JobRecord record{.kind = state.kind->name, .name = job.name, .key = digest(job.settings) ^ state.code * 31};
-        auto last = known_.find(record.kind + "\n" + record.name);
-        bool fresh = last != known_.end() && last->second.key == record.key && isFresh(last->second);
+        auto* last = findIn(known_, record.kind + "\n" + record.name);
+        bool fresh = last && last->key == record.key && isFresh(*last);
         if (fresh) {
-            record = last->second;
+            record = *last;
         } else if (!takeFromShelf(record)) {
             WatchedWork work(store_, record);
             bool done = attempt([&] {
@@ -270,8 +270,7 @@ private:
             });
             if (done) putOnShelf(record);
             else record.key = 0;
-            if (!done && last != known_.end())
-                record.results.insert(record.results.end(), last->second.results.begin(), last->second.results.end());
+            if (!done && last) record.results.insert(record.results.end(), last->results.begin(), last->results.end());
         }
         std::lock_guard lock(mutex_);
         ++(fresh ? outcome_.kept : outcome_.made);

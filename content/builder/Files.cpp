@@ -97,7 +97,7 @@ void Files::remove(const std::string& result) {
 std::optional<std::uint64_t> Files::digestOf(const std::string& name) {
     {
         std::lock_guard lock(mutex_);
-        if (auto known = digests_.find(name); known != digests_.end()) return known->second;
+        if (auto* known = findIn(digests_, name)) return *known;
     }
     fs::path path = name.starts_with("=") ? pathOf(name.substr(1)) : options_.root / name;
     std::error_code error;

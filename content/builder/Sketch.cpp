@@ -30,8 +30,8 @@ Image sketchOfFigure(Work& work, const std::string& source, float scale, const s
     figure.width = int(float(figure.width) * scale);
     figure.height = int(float(figure.height) * scale);
     figure.lift = int(float(figure.lift) * scale);
-    auto action = std::ranges::find(figure.actions, wanted, &Action::name);
-    if (action == figure.actions.end()) fail(source + " has no action " + wanted);
+    auto* action = findIn(figure.actions, wanted, &Action::name);
+    if (!action) fail(source + " has no action " + wanted);
     Painter painter(figure);
     Mesh mesh;
     Image image;

@@ -119,7 +119,7 @@ int main(int count, char** given) try {
     BuildOptions options{.root = CONTENT_ROOT, .code = compiledCode()};
     Words words(given + 1, given + count);
     if (words == Words{"--help"} || words == Words{"-h"}) return printHelp(stdout);
-    if (const Command* command = words.empty() ? nullptr : findWord(commands, words[0])) {
+    if (const Command* command = words.empty() ? nullptr : findIn(commands, words[0], &Command::name)) {
         words.erase(words.begin());
         if (words.size() < command->least || words.size() > command->most) return printHelp(stderr);
         command->run(options, words);

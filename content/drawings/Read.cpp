@@ -95,7 +95,7 @@ private:
     };
 
     void readLine(Line& line) {
-        static constexpr struct {
+        static constexpr struct Statement {
             std::string_view name;
             void (*read)(Reader&, Line&);
         } words[] = {
@@ -110,7 +110,7 @@ private:
             {"row", [](Reader& reader, Line& line) { reader.readRow(line); }},
             {"piece", [](Reader& reader, Line& line) { reader.readPiece(line); }}};
         Line rest = line;
-        if (const auto* word = findWord(words, rest.word())) {
+        if (const auto* word = findIn(words, rest.word(), &Statement::name)) {
             line = rest;
             word->read(*this, line);
         } else {
@@ -201,9 +201,9 @@ private:
         if (name.starts_with('#')) line.fail("\"" + name + "\" is no colour");
         used_.insert(name);
         if (repaints_.contains(name)) return repaints_.at(name);
-        auto found = paints_.find(name);
-        if (found == paints_.end()) line.fail("there is no paint " + name + " above");
-        return found->second;
+        auto* found = findIn(paints_, name);
+        if (!found) line.fail("there is no paint " + name + " above");
+        return *found;
     }
 
     void readStroke(Line& line) {

@@ -90,11 +90,11 @@ constexpr Statement statements[] = {
 
 Effect readHead(Line& line, const std::vector<Effect>& others) {
     const std::string name = line.word("a name");
-    if (findWord(others, name)) line.fail("effect " + name + " again");
+    if (contains(others, name, &Effect::name)) line.fail("effect " + name + " again");
     Effect effect;
     if (line.take("after")) {
         const std::string other = line.word("an effect");
-        const Effect* found = findWord(others, other);
+        const Effect* found = findIn(others, other, &Effect::name);
         if (!found) line.fail("there is no effect " + other + " above");
         effect = *found;
         effect.ids.clear();
@@ -140,7 +140,7 @@ std::vector<Effect> readEffects(std::vector<Line> lines) {
         Effect& effect = effects.back();
         effect.source += text;
         Line rest = line;
-        if (const Statement* statement = findWord(statements, rest.word())) {
+        if (const Statement* statement = findIn(statements, rest.word(), &Statement::name)) {
             const std::size_t known = effect.ids.size();
             statement->read(effect, rest);
             rest.expectEnd();

@@ -42,8 +42,8 @@ std::vector<Image> paintThing(Work& work, const Effect& effect) {
     figure.width = effect.width;
     figure.height = effect.height;
     figure.lift = effect.footY - effect.height / 2;
-    auto action = std::ranges::find(figure.actions, effect.action, &Action::name);
-    if (action == figure.actions.end()) effect.body.fail(effect.thing + " has no action " + effect.action);
+    auto* action = findIn(figure.actions, effect.action, &Action::name);
+    if (!action) effect.body.fail(effect.thing + " has no action " + effect.action);
     const bool isPortrait = effect.portraitScale > 0;
     if (isPortrait) figure.scale *= effect.portraitScale;
     // If its rounds didn't fill the effect exactly, the figure would jump back to its start.

@@ -49,7 +49,7 @@ public:
     Figure figure;
 
     void file(const std::string& path) {
-        require(!std::ranges::count(openFiles_, path), path + " uses itself");
+        require(!contains(openFiles_, path), path + " uses itself");
         openFiles_.push_back(path);
         for (Line& line : work_.lines(path)) {
             try {
@@ -85,7 +85,7 @@ private:
     }
 
     int paint(const std::string& name) {
-        const Paint* paint = findWord(figure.paints, name);
+        const Paint* paint = findIn(figure.paints, name, &Paint::name);
         if (!paint) fail("there is no paint " + name);
         return int(paint - figure.paints.data());
     }
@@ -124,8 +124,7 @@ private:
         else if (line.take("water")) paint.mask = paint.water = true;
         else paint.from = paint.to = line.color();
         readOptions(line, paint, paintOptions);
-        auto known = std::ranges::find(figure.paints, paint.name, &Paint::name);
-        if (known != figure.paints.end()) {
+        if (auto* known = findIn(figure.paints, paint.name, &Paint::name)) {
             *known = paint;
         } else {
             require(figure.paints.size() < 256, "too many paints");
@@ -173,8 +172,8 @@ private:
     }
 
     void replaceLimb(Limb& limb) {
-        auto known = std::ranges::find(figure.limbs, limb.first, &Limb::first);
-        require(known != figure.limbs.end(), figure.bones[std::size_t(limb.first)].name + " is a bone, not a limb");
+        auto* known = findIn(figure.limbs, limb.first, &Limb::first);
+        require(known, figure.bones[std::size_t(limb.first)].name + " is a bone, not a limb");
         limb.goal = known->goal;
         limb.aim = known->aim;
         *known = limb;
@@ -217,9 +216,9 @@ private:
     void setKey(const std::string& name, float frame, bool isShiftOrAim, Vec3 value) {
         std::vector<Track>& tracks = figure.actions.back().tracks;
         const int root = bone(name);
-        auto track = std::ranges::find_if(
-            tracks, [&](const Track& one) { return one.bone == root && one.isShiftOrAim == isShiftOrAim; });
-        if (track == tracks.end()) {
+        auto* track =
+            findIf(tracks, [&](const Track& one) { return one.bone == root && one.isShiftOrAim == isShiftOrAim; });
+        if (!track) {
             tracks.push_back({root, isShiftOrAim, {{frame, value}}});
             return;
         }
@@ -459,15 +458,12 @@ const FigureReader::Statement FigureReader::statements[] = {
 }
 
 int Figure::bone(const std::string& name) const {
-    const Bone* bone = findWord(bones, name);
+    const Bone* bone = findIn(bones, name, &Bone::name);
     return bone ? int(bone - bones.data()) : -1;
 }
 
 const Limb* Figure::limbEnding(int bone) const {
-    for (const Limb& limb : limbs) {
-        if (limb.first + 2 == bone) return &limb;
-    }
-    return nullptr;
+    return findIf(limbs, [&](const Limb& limb) { return limb.first + 2 == bone; });
 }
 
 // Without a loop, what has no key at the start begins as the figure stands, and moves to its first key from there.

@@ -80,7 +80,7 @@ public:
             GlyphRecord glyph = paint(line, names[0], pictures[i], metal, height, codes[i]);
             for (const std::string& name : names) {
                 std::vector<GlyphRecord>& glyphs = fonts_[name].glyphs;
-                if (std::ranges::count(glyphs, glyph.code, &GlyphRecord::code))
+                if (contains(glyphs, glyph.code, &GlyphRecord::code))
                     line.fail("the font " + name + " has the sign " + codes[i] + " already");
                 glyphs.push_back(glyph);
             }

@@ -17,13 +17,13 @@ auto everything() {
 
 const Shape* findShape(std::string_view word) {
     for (auto group : everything())
-        if (const Shape* shape = findWord(group, word)) return shape;
+        if (const Shape* shape = findIn(group, word, &Shape::name)) return shape;
     return nullptr;
 }
 
 }
 
-bool isSkill(const Shape* shape) { return findWord(skills(), shape->name); }
+bool isSkill(const Shape* shape) { return contains(skills(), shape->name, &Shape::name); }
 
 Description readDescription(std::string_view line) {
     Description result;
@@ -33,8 +33,8 @@ Description readDescription(std::string_view line) {
         if (word == "+") current = &result.phrases.emplace_back();
         else if (word == "on") current = &result.ground.emplace();
         else if (!current->shape) {
-            current->shape =
-                result.ground && current == &*result.ground ? findWord(backgrounds(), word) : findShape(word);
+            current->shape = result.ground && current == &*result.ground ? findIn(backgrounds(), word, &Shape::name)
+                                                                         : findShape(word);
             if (!current->shape) fail("no shape is called '" + word + "'");
         } else if (const Paint* paint = findPaint(word)) current->paints.push_back(*paint);
         else current->words.push_back(word);

@@ -150,7 +150,7 @@ Canvas drawIcon(std::string_view name, std::string_view line, int size) {
         // The round ring of skills hides the corners, so shapes added to the skill's own are smaller.
         const float room = framed ? 0.8f : needsScene && !isSkill(phrase.shape) ? 0.86f : 1;
         const Paint main = drawPhrase(large, phrase, pixels, seed++, room);
-        if (needsScene && !icon.ground) icon.ground = Phrase{findWord(backgrounds(), "scene"), {main}, {}};
+        if (needsScene && !icon.ground) icon.ground = Phrase{findIn(backgrounds(), "scene", &Shape::name), {main}, {}};
     }
     if (needsScene) drawGround(large, *icon.ground, pixels, seed);
     return halved(large, size);

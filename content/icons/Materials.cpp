@@ -60,7 +60,7 @@ Paint Paint::darker(float by) const {
 }
 
 const Paint* findPaint(std::string_view word) {
-    const NamedPaint* found = findWord(paints, word);
+    const NamedPaint* found = findIn(paints, word, &NamedPaint::name);
     return found ? &found->paint : nullptr;
 }
 

@@ -38,7 +38,7 @@ public:
             {"chosen", [](Box& b) { b.chosen = -1; }},       {"sideways", [](Box& b) { b.sideways = true; }},
             {"tight", [](Box& b) { b.tight = true; }},
         };
-        if (auto found = known.find(word); found != known.end()) return found->second(box_);
+        if (auto* found = findIn(known, word)) return (*found)(box_);
         if (!style(background_ + "." + word) && !style(word)) complain("what does \"" + word + "\" mean?");
     }
 
@@ -156,14 +156,14 @@ Box make(const Element& element, const LayoutContext& context, InheritedStyle in
     box.place = element.place;
     box.name = element.name;
     box.written = element.written;
-    auto kind = kinds.find(element.kind);
-    if (kind == kinds.end()) complain("there is no kind called " + element.kind);
+    auto* kind = findIn(kinds, element.kind);
+    if (!kind) complain("there is no kind called " + element.kind);
     else {
-        box.kind = kind->second.kind;
-        box.type = kind->second.type;
+        box.kind = kind->kind;
+        box.type = kind->type;
     }
 
-    if (auto on = element.settings.find("on"); on != element.settings.end()) inherited = {on->second, 0, {}};
+    if (auto* on = findIn(element.settings, "on")) inherited = {*on, 0, {}};
     Describer describer(box, context, inherited.background);
     if (box.kind == Kind::label) {
         describer.style("on." + inherited.background);

@@ -95,12 +95,12 @@ private:
             place(node, node.x, std::round(bottom + box.h / 2 - context_.lettering.middle(box.size)), node.width,
                   std::ceil(context_.lettering.lineHeight(box.size)));
         }
-        if (auto down = box.looks.find("down"); down != box.looks.end()) {  // a chosen tab lights its caption
+        if (auto* down = findIn(box.looks, "down")) {  // a chosen tab lights its caption
             StateSkin chosen = node.states.front();
             node.states.front().status = "normal";
             chosen.status = "down";
-            if (std::string code = context_.vocabulary.color(down->second); !code.empty()) chosen.color = colorOf(code);
-            else context_.mistakes.add(box.place, "there is no colour called " + down->second);
+            if (std::string code = context_.vocabulary.color(*down); !code.empty()) chosen.color = colorOf(code);
+            else context_.mistakes.add(box.place, "there is no colour called " + *down);
             node.states.push_back(std::move(chosen));
         }
     }

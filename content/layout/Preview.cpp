@@ -73,9 +73,7 @@ private:
         return cairo_image_surface_get_data(surface_) + y * cairo_image_surface_get_stride(surface_);
     }
 
-    bool isRequested(const Piece& piece) const {
-        return std::find(shown_.begin(), shown_.end(), piece.node.name) != shown_.end();
-    }
+    bool isRequested(const Piece& piece) const { return contains(shown_, piece.node.name); }
 
     bool isShown(const Piece& piece, const Piece& parent) const {
         if (isRequested(piece)) return true;
@@ -131,9 +129,9 @@ private:
     void picture(const Box& box, double x, double y, double w, double h, std::size_t row, bool chosen) {
         for (const Box& child : box.children) picture(child, x + child.x, y + child.y, child.w, child.h, row, chosen);
         if (box.pictures.empty()) return;
-        auto down = box.looks.find("down");
-        bool isDown = chosen && down != box.looks.end() && !down->second.empty();
-        std::string name = isDown ? down->second : pick(box.pictures, row);
+        auto* down = findIn(box.looks, "down");
+        bool isDown = chosen && down && !down->empty();
+        std::string name = isDown ? *down : pick(box.pictures, row);
         if (box.tiled) tools_.pictures.tile(c_, name, x, y, w, h, box.alpha);
         else tools_.pictures.draw(c_, name, x, y, w, h, box.alpha);
     }

@@ -25,7 +25,7 @@ std::string filled(const std::string& text, const std::map<std::string, std::str
         std::size_t end = ++i;
         while (end < text.size() && std::isalnum(static_cast<unsigned char>(text[end]))) ++end;
         const std::string name = text.substr(i, end - i);
-        if (auto found = arguments->find(name); found != arguments->end()) out += found->second;
+        if (auto* found = findIn(*arguments, name)) out += *found;
         else unknown(name);
         i = end;
     }
@@ -94,7 +94,7 @@ std::vector<Entry> Vocabulary::learn(std::vector<Entry> entries, const Read& rea
 
 void Vocabulary::include(const Entry& entry, const Read& read, Mistakes& mistakes) {
     const std::string& file = entry.words[1].text;
-    if (std::ranges::count(openFiles_, file)) return mistakes.add(entry.place, file + " includes itself");
+    if (contains(openFiles_, file)) return mistakes.add(entry.place, file + " includes itself");
     openFiles_.push_back(file);
     std::string text;
     try {
@@ -122,19 +122,19 @@ void Vocabulary::define(const Entry& entry, Mistakes& mistakes) {
 }
 
 const Vocabulary::Macro* Vocabulary::macro(const std::string& kind) const {
-    auto found = macros_.find(kind);
-    return found != macros_.end() ? &found->second : shared_ ? shared_->macro(kind) : nullptr;
+    auto* found = findIn(macros_, kind);
+    return found ? found : shared_ ? shared_->macro(kind) : nullptr;
 }
 
 const std::vector<Word>* Vocabulary::style(const std::string& name) const {
-    auto found = styles_.find(name);
-    return found != styles_.end() ? &found->second : shared_ ? shared_->style(name) : nullptr;
+    auto* found = findIn(styles_, name);
+    return found ? found : shared_ ? shared_->style(name) : nullptr;
 }
 
 std::string Vocabulary::color(const std::string& name) const {
     if (isColor(name)) return name;
-    auto found = colors_.find(name);
-    return found != colors_.end() ? found->second : shared_ ? shared_->color(name) : "";
+    auto* found = findIn(colors_, name);
+    return found ? *found : shared_ ? shared_->color(name) : "";
 }
 
 Element Vocabulary::toElement(const Entry& entry, const Use& use, Mistakes& mistakes) const {
@@ -200,8 +200,7 @@ Vocabulary::Arguments Vocabulary::argumentsOf(const Macro& macro, Element& use) 
         } else {
             value = parameter.choices[0];
             auto chosen = std::find_if(use.words.begin(), use.words.end(), [&](const std::string& word) {
-                return parameter.choices.size() > 1 &&
-                       std::find(parameter.choices.begin(), parameter.choices.end(), word) != parameter.choices.end();
+                return parameter.choices.size() > 1 && contains(parameter.choices, word);
             });
             if (chosen == use.words.end()) continue;
             value = *chosen;
@@ -226,7 +225,7 @@ Element Vocabulary::applied(Element element, int depth, Mistakes& mistakes) cons
         body.written = element.written;
         if (!element.name.empty()) body.name = element.name;
         if (!element.texts.empty()) body.texts = element.texts;
-        if (std::find(element.words.begin(), element.words.end(), "fill") != element.words.end()) {
+        if (contains(element.words, "fill")) {
             body.settings.erase("width");
         }
         body.words.insert(body.words.end(), element.words.begin(), element.words.end());

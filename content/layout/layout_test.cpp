@@ -12,10 +12,7 @@ using testing::HasSubstr;
 namespace {
 
 struct FewPictures : Pictures {
-    const Picture* find(const std::string& name) const override {
-        auto found = all.find(name);
-        return found == all.end() ? nullptr : &found->second;
-    }
+    const Picture* find(const std::string& name) const override { return findIn(all, name); }
     void draw(cairo_t*, const std::string&, double, double, double, double, double) const override {}
 
     std::map<std::string, Picture> all{{"panel", {"p.panel", 40, 40, 4, {10, 10, 10, 10}}},

@@ -92,7 +92,7 @@ Land::Land(const Recipe& recipe)
     : recipe(recipe), colours(paletteOf(recipe)), path(recipe.width, recipe.height, -120), water(path), river(path),
       paving(path), chasm(path), shadow(recipe.width, recipe.height, 0) {
     for (const Item& item : recipe.items) {
-        if (const Ground* ground = findWord(grounds, item.kind)) ground->add(*this, item);
+        if (const Ground* ground = findIn(grounds, item.kind, &Ground::name)) ground->add(*this, item);
     }
     for (const Item& item : recipe.items) {
         if (item.kind == "terrace") addTerrace(*this, item);

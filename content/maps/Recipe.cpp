@@ -52,7 +52,7 @@ Recipe readRecipe(std::vector<Line> lines) {
             continue;
         }
         const Item item = readItem(line);
-        if (const Setting* setting = findWord(settings, item.kind)) {
+        if (const Setting* setting = findIn(settings, item.kind, &Setting::name)) {
             item.expectWords(setting->words);
             setting->set(recipe, item);
         } else {

@@ -189,7 +189,7 @@ const Thing things[] = {
 void addThings(Stage& stage, const Recipe& recipe) {
     Dice dice(recipe.seed + 300);
     for (const Item& item : recipe.items) {
-        const Thing* thing = findWord(things, item.kind);
+        const Thing* thing = findIn(things, item.kind, &Thing::name);
         if (!thing) item.line.fail("there is no \"" + item.kind + "\" on maps");
         item.expectWords(thing->words);
         if (item.points.size() < thing->points) item.line.fail("expected " + std::to_string(thing->points) + " places");

@@ -3,7 +3,7 @@
 namespace content::maps {
 
 static bool isOneOf(const std::string& kind, std::initializer_list<std::string_view> kinds) {
-    return std::ranges::find(kinds, kind) != kinds.end();
+    return contains(kinds, kind);
 }
 
 void WalkGrid::mark(const std::vector<Vec2>& outline, float reach, std::uint8_t added, std::uint8_t removed) {

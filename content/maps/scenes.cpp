@@ -179,8 +179,8 @@ Vec2 arrivalFrom(int mapId, const Scene& there) {
 
 // Sets where players arrive on the other map, and a missing title.
 void joinExit(SceneExit& exit, const Line& line, int mapId, const std::vector<Scene>& scenes) {
-    const auto there = std::ranges::find_if(scenes, [&](const Scene& other) { return other.row.id == exit.sid; });
-    if (there == scenes.end()) line.fail("there is no map " + std::to_string(exit.sid));
+    auto* there = findIf(scenes, [&](const Scene& other) { return other.row.id == exit.sid; });
+    if (!there) line.fail("there is no map " + std::to_string(exit.sid));
     Vec2 arrival{there->row.safeposx, there->row.safeposy};
     if (exit.title.empty()) {
         exit.title = there->row.name;
@@ -205,7 +205,7 @@ std::vector<Scene> scenesOf(const std::vector<Recipe>& recipes) {
             if (std::ranges::any_of(scenes, [&](const Scene& known) { return known.row.id == row.id; }))
                 line.fail("map " + std::to_string(row.id) + " again");
             for (const Item& item : recipe.items) {
-                const Place* place = findWord(places, item.kind);
+                const Place* place = findIn(places, item.kind, &Place::name);
                 if (place && (isFirst || place->isOnEach)) place->add(row, item, recipe);
                 exitLines.resize(row.exits.size(), item.line);
             }

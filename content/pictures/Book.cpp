@@ -165,7 +165,7 @@ void PictureBook::add(PictureLine line) {
 }
 
 const PictureLine* PictureBook::find(const std::string& name) const {
-    if (auto place = places_.find(name); place != places_.end()) return &own_[place->second];
+    if (auto* place = findIn(places_, name)) return &own_[*place];
     const PictureLine* best = nullptr;
     for (const PictureLine& rule : rules_) {
         if ((!best || rule.name.size() > best->name.size()) && matches(rule.name, name)) best = &rule;

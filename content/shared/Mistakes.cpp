@@ -6,7 +6,7 @@ namespace content {
 
 void Mistakes::add(Texts& texts, const std::string& file, int line, const std::string& text) {
     std::vector<std::string>& here = texts[{file, line}];
-    if (std::find(here.begin(), here.end(), text) == here.end()) here.push_back(text);
+    if (!contains(here, text)) here.push_back(text);
 }
 
 std::vector<std::string> Mistakes::lines(const Texts& texts) {

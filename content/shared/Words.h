@@ -3,23 +3,17 @@
 // meaning, such as a function or a colour. So each word stands once, and a misspelt one is an error with its line.
 
 #include "content/shared/Source.h"
+#include "platform/base/Find.h"
 
 #include <algorithm>
 #include <variant>
 
 namespace content {
 
-// nullptr: the table has no such word.
-template <class Table>
-auto findWord(const Table& words, std::string_view name) -> decltype(&*std::begin(words)) {
-    auto found = std::ranges::find_if(words, [&](const auto& word) { return word.name == name; });
-    return found == std::end(words) ? nullptr : &*found;
-}
-
 // The row for a word of this line. An unknown word fails with a list of those that are known.
 template <class Table>
 const auto& wordOf(const Line& line, const Table& words, std::string_view name) {
-    if (const auto* found = findWord(words, name)) return *found;
+    if (const auto* found = findIf(words, [&](const auto& word) { return word.name == name; })) return *found;
     std::string known;
     for (const auto& word : words) known += " " + std::string(word.name);
     line.fail("unknown word \"" + std::string(name) + "\"; here may stand:" + known);

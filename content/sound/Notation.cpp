@@ -49,8 +49,8 @@ std::vector<Line> NoteReader::split(const Line& notes, int depth) const {
     std::string word;
     const auto add = [&](const std::string& text) { words.push_back(notes.part(text)); };
     const auto finish = [&] {
-        if (const auto pattern = patterns.find(word); pattern != patterns.end()) {
-            for (Line& inner : split(pattern->second, depth + 1)) words.push_back(std::move(inner));
+        if (auto* pattern = findIn(patterns, word)) {
+            for (Line& inner : split(*pattern, depth + 1)) words.push_back(std::move(inner));
         } else if (!word.empty()) {
             add(word);
         }
@@ -190,8 +190,8 @@ double NoteReader::read(const std::vector<Line>& lines, std::vector<BeatNote>& n
             ++bar;
             barStart = beat;
             ++at;
-        } else if (const auto mark = dynamics.find(word); mark != dynamics.end()) {
-            state.marks.push_back({beat, mark->second});
+        } else if (auto* mark = findIn(dynamics, word)) {
+            state.marks.push_back({beat, *mark});
             ++at;
         } else if (word == "<" || word == ">") {
             state.swells.push_back(beat);

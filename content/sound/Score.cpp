@@ -112,8 +112,8 @@ void Score::read(Line& line) {
 }
 
 double Score::playSection(const Line& name, double start) {
-    const auto section = sections_.find(name.text);
-    if (section == sections_.end()) name.fail("section [" + name.text + "] is missing");
+    auto* section = findIn(sections_, name.text);
+    if (!section) name.fail("section [" + name.text + "] is missing");
     struct Played {
         const Line& line;
         std::size_t part;
@@ -122,7 +122,7 @@ double Score::playSection(const Line& name, double start) {
     };
     std::vector<Played> passages;
     double longest = 0;
-    for (const auto& [partName, lines] : section->second) {
+    for (const auto& [partName, lines] : *section) {
         Played played{.line = lines.front()};
         played.beats = notes_.read(lines, played.notes);
         longest = std::max(longest, played.beats);

@@ -144,7 +144,7 @@ void strike(const Material& material, double at, double hertz, double force, dou
 }
 
 void playBells(const Notes& line, Dice dice, Stereo& out) {
-    const Material& bell = *findWord(materials(), "bell");
+    const Material& bell = *findIn(materials(), "bell", &Material::name);
     Samples sound(out.size());
     for (const Note& note : line) {
         const double hertz = hertzOf(note.pitch);
@@ -172,8 +172,8 @@ void playDrums(const Notes& line, Dice dice, Stereo& out) {
         bool used = false;
         for (const Note& note : line) {
             if (note.stroke != stroke.sign) continue;
-            strike(*findWord(materials(), stroke.material), note.start, stroke.hertz * (1 + dice.around(0.012)),
-                   note.force * stroke.force, stroke.ring, dice, sound);
+            strike(*findIn(materials(), stroke.material, &Material::name), note.start,
+                   stroke.hertz * (1 + dice.around(0.012)), note.force * stroke.force, stroke.ring, dice, sound);
             used = true;
         }
         if (!used) continue;

@@ -62,7 +62,7 @@ public:
             bool isName = !name.empty() && name.find(' ') == std::string::npos;
             if (!isName) refuse("\"" + name + "\" is no column's name: tabs part the columns");
             std::size_t place = std::size_t(std::ranges::find(table_.columns, name) - table_.columns.begin());
-            if (std::ranges::count(places, place) > 0) refuse("column " + name + " is given twice");
+            if (contains(places, place)) refuse("column " + name + " is given twice");
             if (place == table_.columns.size()) table_.columns.push_back(name);
             places.push_back(place);
         }
@@ -224,14 +224,13 @@ void checkColumns(const std::vector<File>& tables, const std::vector<File>& code
     }
     Mistakes mistakes;
     for (const File& file : tables) {
-        auto row = rows.find(std::filesystem::path(file.name).stem().string());
-        auto known = fields.find(row == rows.end() ? "" : row->second);  // some rows are made from a template
+        auto* row = findIn(rows, std::filesystem::path(file.name).stem().string());
+        auto* known = findIn(fields, row ? *row : "");  // some rows are made from a template
         std::vector<Row> lines = rowsOf(file);
-        if (known == fields.end() || lines.empty()) continue;
+        if (!known || lines.empty()) continue;
         for (const std::string& column : lines[0].cells) {
-            if (hasWord(known->second, column)) continue;
-            mistakes.attempt(
-                [&] { throw SourceError(file.name, lines[0].line, row->second + " has no field " + column); });
+            if (hasWord(*known, column)) continue;
+            mistakes.attempt([&] { throw SourceError(file.name, lines[0].line, *row + " has no field " + column); });
         }
     }
     mistakes.throwAny();
@@ -287,13 +286,13 @@ void checkTexts(const File& code, const Texts& texts, const Note& note) {
         counted = start;
         int id = std::stoi(std::string(text.substr(start, at - start)));
         std::string place = code.name + ":" + std::to_string(line) + ": ";
-        auto found = texts.find(id);
-        if (found == texts.end()) {
+        auto* found = findIn(texts, id);
+        if (!found) {
             note(place + "there is no text " + std::to_string(id));
             continue;
         }
         if (naming == Naming::constant) continue;
-        int places = placesIn(found->second.text), values = valuesIn(text.substr(at));
+        int places = placesIn(found->text), values = valuesIn(text.substr(at));
         if (values >= 0 && values < places) {
             note(place + "text " + std::to_string(id) + " has places for " + std::to_string(places) +
                  " values, here are " + std::to_string(values));

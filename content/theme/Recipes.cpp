@@ -8,7 +8,7 @@ namespace content::theme {
 
 bool Spec::has(std::string_view word) const {
     asked_.emplace(word);
-    return std::find(words_.begin(), words_.end(), word) != words_.end();
+    return contains(words_, word);
 }
 
 std::string Spec::text() const {
@@ -32,7 +32,7 @@ Sprite Spec::start(double bleed, Insets slice) const {
 Sprite paint(std::string_view name, const Spec& spec) {
     for (std::span<const Recipe> group : {frames(), controls(), display(), lettering(), glyphs(), marks(), ground(),
                                           scenes(), offers(), celebrations()}) {
-        const Recipe* recipe = findWord(group, name);
+        const Recipe* recipe = findIn(group, name, &Recipe::name);
         if (!recipe) continue;
         Sprite sprite = recipe->paint(spec);
         if (std::string word = spec.unknownWord(); !word.empty())

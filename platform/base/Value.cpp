@@ -31,8 +31,8 @@ const Value::Object& Value::object() const {
 }
 
 const Value& Value::operator[](std::string_view key) const {
-    auto found = object().find(key);
-    return found == object().end() ? nothing : found->second;
+    auto* found = findIn(object(), key);
+    return found ? *found : nothing;
 }
 
 const Value& Value::operator[](std::size_t index) const { return index < list().size() ? list()[index] : nothing; }

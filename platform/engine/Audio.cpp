@@ -278,7 +278,7 @@ void Audio::decode() {
         if (ending_) return;
         std::string path = std::move(queue_.front());
         queue_.pop_front();
-        if (auto found = effects_.find(path); found == effects_.end() || found->second.sound) continue;
+        if (auto* found = findIn(effects_, path); !found || found->sound) continue;
 
         held.unlock();
         Mix_Chunk* sound = decoded(path);

@@ -11,19 +11,18 @@ BitmapFont::BitmapFont(const BitmapFontRecord& record, const Frames& frames) {
 }
 
 const Frame* BitmapFont::picture(char32_t code) const {
-    auto found = glyphs_.find(code);
-    return found == glyphs_.end() ? nullptr : &found->second.frame;
+    auto* found = findIn(glyphs_, code);
+    return found ? &found->frame : nullptr;
 }
 
 Ref<Texture> BitmapFont::texture(const Frame& frame) {
     Ref<Texture> texture = frame.sheet->texture(1);
-    if (std::ranges::find(kept_, texture) == kept_.end()) kept_.push_back(texture);
+    if (!contains(kept_, texture)) kept_.push_back(texture);
     return texture;
 }
 
 float BitmapFont::measure(char32_t code) {
-    auto found = glyphs_.find(code);
-    if (found != glyphs_.end()) return found->second.advance;
+    if (auto* found = findIn(glyphs_, code)) return found->advance;
     return code == ' ' ? ascent / 4 : 0;
 }
 

@@ -21,7 +21,7 @@ static std::uint64_t keyOf(unsigned glyph, const GlyphLook& look) {
 
 GlyphAtlas::Spot GlyphAtlas::find(const TrueType& font, unsigned glyph, const GlyphLook& look) {
     const std::uint64_t key = keyOf(glyph, look);
-    if (auto known = spots_.find(key); known != spots_.end()) return known->second;
+    if (auto* known = findIn(spots_, key)) return *known;
 
     GlyphImage image = font.draw(glyph, look);
     Spot spot{.width = image.width, .height = image.height, .left = image.left, .top = image.top};

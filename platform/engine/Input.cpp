@@ -23,17 +23,17 @@ void Input::began(int id, Vec2 at) {
         });
     });
     // A listener may have cancelled all touches.
-    auto found = fingers_.find(id);
-    if (found == fingers_.end()) return tellEnd(held.finger, held.takers, cancelled);
-    found->second.takers = held.takers;
+    auto* found = findIn(fingers_, id);
+    if (!found) return tellEnd(held.finger, held.takers, cancelled);
+    found->takers = held.takers;
 }
 
 void Input::moved(int id, Vec2 at) {
-    auto found = fingers_.find(id);
-    if (found == fingers_.end()) return;
-    Finger& finger = found->second.finger;
+    auto* found = findIn(fingers_, id);
+    if (!found) return;
+    Finger& finger = found->finger;
     finger = {id, at, at - finger.at};
-    Held held = found->second;
+    Held held = *found;
     for (auto& taker : held.takers)
         guarded("touch", [&] {
             if (taker) taker->touchMoved(held.finger);
@@ -50,8 +50,8 @@ void Input::ended(int id, Vec2 at, bool isCancelled) {
 }
 
 std::optional<Vec2> Input::at(int id) const {
-    auto found = fingers_.find(id);
-    return found == fingers_.end() ? std::nullopt : std::optional(found->second.finger.at);
+    auto* found = findIn(fingers_, id);
+    return found ? std::optional(found->finger.at) : std::nullopt;
 }
 
 void Input::cancelAll() {

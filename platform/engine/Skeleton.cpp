@@ -95,10 +95,7 @@ void Skeleton::setSkin(const std::string& name) {
     pose();
 }
 
-Skeleton::State* Skeleton::getState(int track) {
-    auto found = tracks_.find(track);
-    return found == tracks_.end() ? nullptr : &found->second;
-}
+Skeleton::State* Skeleton::getState(int track) { return findIn(tracks_, track); }
 
 void Skeleton::update(float seconds) {
     for (auto& [number, state] : tracks_) state.time += seconds;
@@ -159,8 +156,7 @@ void Skeleton::pose() {
     slots_.resize(data_->slots.size());
     for (std::size_t i = 0; i < slots_.size(); ++i) {
         const SlotRecord& slot = data_->slots[i];
-        auto other = skin_.find(slot.name);
-        slots_[i].picture = other != skin_.end() ? other->second : slot.picture.value_or("");
+        slots_[i].picture = valueIn(skin_, slot.name, slot.picture.value_or(""));
         slots_[i].alpha = 1;
     }
     for (const auto& [number, state] : tracks_) apply(state);

@@ -37,10 +37,10 @@ bool Workers::remove(Id id) {
 
 void Workers::hurry(Id id, int priority) {
     std::lock_guard held(lock_);
-    auto found = priorities_.find(id);
-    if (found == priorities_.end() || found->second <= priority) return;
-    auto work = queue_.extract({found->second, id});
-    work.key().first = found->second = priority;
+    auto* found = findIn(priorities_, id);
+    if (!found || *found <= priority) return;
+    auto work = queue_.extract({*found, id});
+    work.key().first = *found = priority;
     queue_.insert(std::move(work));
 }
 

@@ -2,6 +2,7 @@
 // A screen as the layout compiler writes it: ui/<feature>/<Name>UISkin. x and y are the lower-left corner of a node's
 // box in its parent, or the position of its anchor point if apx or apy is given.
 
+#include "platform/base/Find.h"
 #include "platform/base/Geometry.h"
 
 #include <memory>
@@ -35,11 +36,7 @@ struct LayoutNode {
     std::vector<LayoutNode> children;  // back-most first
     RECORD(name, type, x, y, width, height, apx, apy, anchorTo, uiEffect, hidden, states, children)
 
-    const StateSkin* state(std::string_view status) const {
-        for (const StateSkin& state : states)
-            if (state.status == status) return &state;
-        return nullptr;
-    }
+    const StateSkin* state(std::string_view status) const { return findIn(states, status, &StateSkin::status); }
 };
 
 // <Name>UISkinList, which the client doesn't read: the same nodes in a list, parents before children. Containers have

@@ -95,10 +95,7 @@ void FrameAnimationSet::add(int firstIndex, const Ref<AnimationFiles>& files, co
     }
 }
 
-FrameAnimationData* FrameAnimationSet::getAnimationData(int index) const {
-    auto found = animations_.find(index);
-    return found == animations_.end() ? nullptr : found->second.get();
-}
+FrameAnimationData* FrameAnimationSet::getAnimationData(int index) const { return findIn(animations_, index); }
 
 bool FrameAnimationSet::isMissing() const {
     return std::ranges::any_of(files_, [](auto& files) { return files->isMissing(); });
@@ -114,8 +111,7 @@ void FrameAnimationSet::addLoadedCallback(Scope& scope, Call<void()> run) {
 // ---- the cache
 
 template <class Map, class Key> static typename Map::mapped_type cached(const Map& map, const Key& key) {
-    auto found = map.find(key);
-    return found == map.end() ? nullptr : found->second;
+    return findIn(map, key);
 }
 
 Ref<FrameAnimationSet> FrameAnimationDataCache::getModelDataSet(int key) const { return cached(models_, key); }

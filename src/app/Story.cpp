@@ -204,14 +204,14 @@ DisplayObject* Story::nextAdvice(std::set<std::string>& followed) {
     auto captionOf = [](DisplayObject& item) { return dynamic_cast<Button&>(item).label()->getString(); };
     for (int pulls = 0; uiManager().isUIOpened(Screen::StrongerGuideUI); ++pulls) {
         auto& list = dynamic_cast<ListView&>(hand_.find("StrongerGuideUI/panel/guideList"));
-        auto next = std::ranges::find_if(list.getItems(), [&](const Ref<DisplayObject>& item) {
+        auto* next = findIf(list.getItems(), [&](const Ref<DisplayObject>& item) {
             return item->isVisible() && !followed.contains(captionOf(*item));
         });
-        if (next == list.getItems().end()) return nullptr;
+        if (!next) return nullptr;
         float lowerEdge = list.convertToWorldSpace({0, 0}).y;
-        if (middleOf(**next).y >= lowerEdge + margin || pulls == maxPressesPerCaption) {
-            followed.insert(captionOf(**next));
-            return next->get();
+        if (middleOf(*next).y >= lowerEdge + margin || pulls == maxPressesPerCaption) {
+            followed.insert(captionOf(*next));
+            return next;
         }
         Vec2 middle = middleOf(list);
         hand_.drag(coordinatesOf(middle), coordinatesOf(middle + Vec2{0, pull}), 1.5);
@@ -285,8 +285,8 @@ void Story::checkWhatStays() {
     constexpr int tooManyQuests = 3;
     std::vector<InFront> now;
     for (DisplayObject* node : whatIsInFront()) {
-        auto before = std::ranges::find(inFront_, node, [](const InFront& one) { return one.node.get(); });
-        now.push_back({node, before == inFront_.end() ? 0 : before->quests + 1});
+        auto* before = findIn(inFront_, node, [](const InFront& one) { return one.node.get(); });
+        now.push_back({node, before ? before->quests + 1 : 0});
         require(now.back().quests < tooManyQuests, node->getName() + " stays in front of the world");
     }
     inFront_ = std::move(now);

@@ -6,5 +6,5 @@ TABLE(activity_all, ActivityRow)
 TABLE(time_table, TimeTableRow)
 
 bool ActivityRow::takesPlaceOn(int weekday) const {
-    return activity_type.empty() || activity_type.front() == 0 || std::ranges::count(activity_type, weekday);
+    return activity_type.empty() || activity_type.front() == 0 || contains(activity_type, weekday);
 }

@@ -15,7 +15,7 @@ TABLE(level_cfg, LevelRow)
 
 std::optional<int> Dup::getDupIdByMapId(int mapId) {
     for (const DupRow& row : conf::duplicate().rows()) {
-        if (std::ranges::count(row.scrnes, mapId)) return row.id;
+        if (contains(row.scrnes, mapId)) return row.id;
     }
     return {};
 }

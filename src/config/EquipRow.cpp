@@ -22,6 +22,5 @@ int EquipRefineRow::capOfRank(int rank) const {
 }
 
 const RefineBreakthrough* EquipRefineRow::breakthroughAt(int count) const {
-    auto found = std::ranges::find(up_effect, count, &RefineBreakthrough::count);
-    return found == up_effect.end() ? nullptr : &*found;
+    return findIn(up_effect, count, &RefineBreakthrough::count);
 }

@@ -17,14 +17,11 @@ const Item::RowsByNumber<Row>& rowsWith(const Table<Row>& table, int Row::* firs
         for (const Row& row : table.rows()) made.rows[row.*first][row.*second] = &row;
         return made;
     });
-    auto found = index.rows.find(wanted);
-    return found == index.rows.end() ? index.none : found->second;
+    auto* found = findIn(index.rows, wanted);
+    return found ? *found : index.none;
 }
 
-template <class Row> const Row* rowAt(const Item::RowsByNumber<Row>& rows, int number) {
-    auto found = rows.find(number);
-    return found == rows.end() ? nullptr : found->second;
-}
+template <class Row> const Row* rowAt(const Item::RowsByNumber<Row>& rows, int number) { return findIn(rows, number); }
 
 }
 

@@ -8,8 +8,7 @@ TABLE(day_pay_data, DayPayRow)
 
 const DayPayRow* conf::dayPayOf(int openDay, std::int64_t level) {
     if (openDay <= openingWeek) return day_pay_data().find(DayPayRow::ofOpeningWeek);
-    for (const DayPayRow& row : day_pay_data().rows()) {
-        if (row.id != DayPayRow::ofOpeningWeek && row.lv_min <= level && level <= row.lv_max) return &row;
-    }
-    return nullptr;
+    return findIf(day_pay_data().rows(), [&](const DayPayRow& row) {
+        return row.id != DayPayRow::ofOpeningWeek && row.lv_min <= level && level <= row.lv_max;
+    });
 }

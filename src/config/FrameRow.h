@@ -30,11 +30,7 @@ struct FrameRow {
     std::vector<FrameAction> frame;
     RECORD(id, scale, ext, replaceId, offsetX, offsetY, hurtEffectOffsetY, boundingbox, frame)
 
-    const FrameAction* action(std::string_view name) const {
-        for (const FrameAction& action : frame)
-            if (action.name == name) return &action;
-        return nullptr;
-    }
+    const FrameAction* action(std::string_view name) const { return findIn(frame, name, &FrameAction::name); }
 };
 
 namespace conf {

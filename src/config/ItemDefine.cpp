@@ -45,8 +45,7 @@ const ItemLimit* ItemLimitCnf(int itemTId) {
         {7260001, EQUIP_WING, 3},       {7300001, EQUIP_PET_HORSE, 3},  {7330001, EQUIP_PET_WING, 3},
         {7350001, EQUIP_PET_CAT, 3},    {7290001, EQUIP_TIAN_GANG, 3},
     };
-    auto found = std::ranges::find(limits, itemTId, &ItemLimit::itemTId);
-    return found == std::end(limits) ? nullptr : found;
+    return findIn(limits, itemTId, &ItemLimit::itemTId);
 }
 
 const Quality& qualityOf(int color) {

@@ -23,10 +23,7 @@ const std::map<int, std::vector<int>>& Item::getItemsByType(int type) {
     })[type];
 }
 
-std::vector<int> Item::getItemsByType(int type, int subtype) {
-    const auto& bySubtype = getItemsByType(type);
-    return bySubtype.contains(subtype) ? bySubtype.at(subtype) : std::vector<int>();
-}
+std::vector<int> Item::getItemsByType(int type, int subtype) { return valueIn(getItemsByType(type), subtype); }
 
 bool Item::isGrowthLineEquip(const ItemRow& item) { return BagUICode(item.uiid) == BagUICode::EQUIP; }
 bool Item::isRoleEquip(const ItemRow& item) { return BagUICode(item.uiid) == BagUICode::ROLE_EQUIP; }

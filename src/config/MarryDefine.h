@@ -23,7 +23,7 @@ inline int promisedPower() { return conf::systemParam(289); }  // on the introdu
 
 constexpr int weddingTypes = 3;
 constexpr int MARRY_TITLE_ID[weddingTypes] = {5017, 5018, 5019};
-inline bool isMarryTitle(int titleId) { return std::ranges::count(MARRY_TITLE_ID, titleId) > 0; }
+inline bool isMarryTitle(int titleId) { return contains(MARRY_TITLE_ID, titleId); }
 
 constexpr int MAN_MARRY_DRESS = 21010009, WEMAN_MARRY_DRESS = 21010018;
 constexpr int dressOf(bool isMan) { return isMan ? MAN_MARRY_DRESS : WEMAN_MARRY_DRESS; }

@@ -55,8 +55,6 @@ std::vector<const GroupBuyRow*> OpeningWeek::groupBuy(int day) const {
 }
 
 const PayFeedbackRow* OpeningWeek::payFeedback(int activity, int award) {
-    for (const PayFeedbackRow& row : conf::pay_feedback_cfg().rows()) {
-        if (row.activity == activity && row.award == award) return &row;
-    }
-    return nullptr;
+    return findIf(conf::pay_feedback_cfg().rows(),
+                  [&](const PayFeedbackRow& row) { return row.activity == activity && row.award == award; });
 }

@@ -55,12 +55,6 @@ struct ScenePoint {
     RECORD(id, posx, posy, monster)
 };
 
-template <class Item> const Item* findById(const std::vector<Item>& items, int id) {
-    for (const Item& item : items)
-        if (item.id == id) return &item;
-    return nullptr;
-}
-
 // The content builder makes this table from the maps' texts (*.map).
 struct SceneRow {
     int id = 0;

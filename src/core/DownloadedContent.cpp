@@ -131,7 +131,7 @@ static void forgetRefusal(const std::string& userFolder, Refusals which) {
     Value::Object refused = refusedSums(userFolder);
     const std::vector<std::string> sums = downloadedSums(userFolder);
     auto isForgotten = [&](const auto& entry) {
-        return !(which == Refusals::uncertain && entry.second.truth()) && std::ranges::count(sums, entry.first) > 0;
+        return !(which == Refusals::uncertain && entry.second.truth()) && contains(sums, entry.first);
     };
     if (std::erase_if(refused, isForgotten) > 0) engine::writeFile(refusedFile(userFolder), toJson(refused));
 }
@@ -184,12 +184,12 @@ static bool hasWholeFiles(const std::string& package, const Value& downloaded, b
                           const std::atomic<bool>& cancelled = false) try {
     const update::Manifest listed = manifestsIn(package, downloaded);
     return std::ranges::all_of(engine::listFiles(package), [&](const std::string& path) {
-        auto entry = listed.find(path);
-        if (entry == listed.end() || cancelled) return true;
-        bool hasItsSize = std::int64_t(fs::file_size(package + path)) == entry->second.size;
+        auto* entry = findIn(listed, path);
+        if (!entry || cancelled) return true;
+        bool hasItsSize = std::int64_t(fs::file_size(package + path)) == entry->size;
         if (hasItsSize && !readsAll) return true;
         std::string sum = zr::getFileMD5(package + path);
-        return sum == entry->second.md5 || std::ranges::any_of(listed, [&](const auto& other) {
+        return sum == entry->md5 || std::ranges::any_of(listed, [&](const auto& other) {
             return sum == other.second.md5 && isSameButForCase(path, other.first);
         });
     });
@@ -228,8 +228,8 @@ static bool adoptPacks(const std::string& package, const std::string& content, V
     Value record = versionIn(content), extList = record["extList"];
     for (const auto& [pack, sum] : downloaded["extList"].object()) {
         if (!fs::exists(package + update::getExtFileMapPath(pack))) continue;
-        auto own = packs.find(pack);
-        if (own == packs.end() || sum != zr::MD5(update::manifestText(own->second))) return false;
+        auto* own = findIn(packs, pack);
+        if (!own || sum != zr::MD5(update::manifestText(*own))) return false;
         extList.set(pack, sum);
     }
     record.set("originVersion", record["packageVersion"]);

@@ -78,14 +78,14 @@ static constexpr std::pair<AttrKey, std::string P::*> UPDATE_ATTR_LIST_TEXT[] = 
 
 template <class Field, std::size_t n>
 static Field P::* find(const std::pair<AttrKey, Field P::*> (&list)[n], AttrKey key) {
-    auto found = std::ranges::find(list, key, &std::pair<AttrKey, Field P::*>::first);
-    return found == std::end(list) ? nullptr : found->second;
+    auto* found = findIn(list, key, &std::pair<AttrKey, Field P::*>::first);
+    return found ? found->second : nullptr;
 }
 
 template <class Field, std::size_t n>
 static AttrKey find(const std::pair<AttrKey, Field P::*> (&list)[n], Field P::* field) {
-    auto found = std::ranges::find(list, field, &std::pair<AttrKey, Field P::*>::second);
-    return found == std::end(list) ? AttrKey{} : found->first;
+    auto* found = findIn(list, field, &std::pair<AttrKey, Field P::*>::second);
+    return found ? found->first : AttrKey{};
 }
 
 AttrKey keyOf(std::int64_t P::* field) { return find(UPDATE_ATTR_LIST, field); }

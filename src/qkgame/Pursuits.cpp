@@ -121,8 +121,7 @@ void Pursuits::runSteps(Call<void()> steps) {
 // ---- the list of pursuits
 
 Pursuits::Entry* Pursuits::currentEntry() {
-    auto last = std::ranges::find(pursuits_.rbegin(), pursuits_.rend(), isInDungeonOrBattle(), &Entry::isInside);
-    return last == pursuits_.rend() ? nullptr : &*last;
+    return findIn(std::views::reverse(pursuits_), isInDungeonOrBattle(), &Entry::isInside);
 }
 
 const Pursuit* Pursuits::current() { return currentEntry(); }
@@ -130,8 +129,8 @@ const Pursuit* Pursuits::current() { return currentEntry(); }
 bool Pursuits::isResting() { return currentEntry() && currentEntry()->doing == Doing::resting; }
 
 bool Pursuits::blocksQuests() {
-    auto outside = std::ranges::find(pursuits_.rbegin(), pursuits_.rend(), false, &Entry::isInside);
-    return outside != pursuits_.rend() && !outside->isReplaceable && outside->questId == 0;
+    const Entry* outside = findIn(std::views::reverse(pursuits_), false, &Entry::isInside);
+    return outside && !outside->isReplaceable && outside->questId == 0;
 }
 
 void Pursuits::allowQuests() {

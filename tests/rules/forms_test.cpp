@@ -1,4 +1,4 @@
-// Forms of code that once hid faults, each with the form to write instead.
+// Forms of code that once hid faults, or that have a shorter one, each with the form to write instead.
 
 #include <gtest/gtest.h>
 
@@ -21,7 +21,7 @@ struct Form {
 // A call with `last` after other arguments, but for functions whose names say what it means.
 std::regex callWithLast(const std::string& last) {
     const std::string clear =
-        "set[A-Z(]|show|hide|notify|note|exchange\\(|find\\(|count\\(|pair\\(|assign\\(|point\\(|gl[A-Z]|cellText\\(";
+        "set[A-Z(]|show|hide|notify|note|exchange\\(|find\\w*\\(|count\\(|pair\\(|assign\\(|point\\(|gl[A-Z]|cellText\\(";
     const std::string arguments = "(?:[^()]|\\((?:[^()]|\\([^()]*\\))*\\))*";
     const std::string notTemporarily = "(?:^|[^ ]|[^y] )";  // `Temporarily asking(mayAsk_, true);` is clear, too
     return std::regex(notTemporarily + "\\b(?!" + clear + ")\\w+\\(" + arguments + ", " + last + "[,)]");
@@ -37,6 +37,10 @@ const std::vector<Form>& formsToAvoid() {
          "an argument for the screen's onShow(): what waits for a page comes out when it opens another time", "/ui/"},
         {"", std::regex(R"((?:\|\| !|&& )(?:\w+(?:\.|->))*(?:pay|takeItems?|takeUnit)\()"),
          "the payment in a statement of its own: a check that is added behind it would take gold for nothing"},
+        {".end() ? nullptr", std::regex(R"(\? nullptr : [&*]*\w+(?:->second)?(?:\.get\(\))?$)"),
+         "findIn(list, value) or findIf(list, test), which give a pointer or nullptr"},
+        {"ranges::count(", std::regex(R"((?:!|if \(|&& |\|\| |bool \w+ = )std::ranges::count\(|\) [!=>]=? 0\b)"),
+         "contains(list, value)"},
     };
     return all;
 }

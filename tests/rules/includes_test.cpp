@@ -78,7 +78,7 @@ bool mayInclude(const std::string& path, std::string_view header) {
 bool isOtherFeaturesScreen(const std::string& path, std::string_view header) {
     if (path.starts_with("src/modules/unused/")) return false;
     return header.ends_with("UI.h") && !featureOf(path).empty() && featureOf(header) != featureOf(path) &&
-           header.starts_with("modules/") && std::ranges::find(sharedScreens, header) == sharedScreens.end();
+           header.starts_with("modules/") && !contains(sharedScreens, header);
 }
 
 std::vector<std::string> linesOf(const fs::path& file) {
@@ -179,9 +179,9 @@ using Uses = std::map<std::string, std::map<std::string, std::string>>;
 std::vector<std::string> cycleThrough(const Uses& uses, const std::string& part) {
     std::map<std::string, std::string> usedBy;
     for (std::deque<std::string> next{part}; !next.empty(); next.pop_front()) {
-        auto found = uses.find(next.front());
-        if (found == uses.end()) continue;
-        for (const auto& [other, place] : found->second) {
+        auto* found = findIn(uses, next.front());
+        if (!found) continue;
+        for (const auto& [other, place] : *found) {
             if (other != part) {
                 if (usedBy.try_emplace(other, next.front()).second) next.push_back(other);
                 continue;

@@ -146,8 +146,8 @@ struct Screens {
     }
     bool isOpened(const std::string& name) const {
         if (opened.contains(name)) return true;
-        auto by = openedBy.find(name);
-        return by != openedBy.end() && std::ranges::any_of(by->second, [&](auto& one) { return isCalled(one); });
+        auto* by = findIn(openedBy, name);
+        return by && std::ranges::any_of(*by, [&](auto& one) { return isCalled(one); });
     }
 };
 

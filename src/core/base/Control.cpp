@@ -48,7 +48,7 @@ struct LateTouches {
 // Several ancestors may pass the same event to this object: only the first one counts.
 void Control::touchLater(const TouchRecord& touch) {
     std::vector<TouchRecord>& waiting = ext<LateTouches>().records;
-    if (std::ranges::count(waiting, touch) > 0) return;
+    if (contains(waiting, touch)) return;
     waiting.push_back(touch);
     timers().after(lifetime(), 0.01, [this, record = touch, action = UserAction()]() mutable {
         std::erase(ext<LateTouches>().records, record);

@@ -2,10 +2,7 @@
 
 #include "platform/base/Errors.h"
 
-EventDispatcher::Channel* EventDispatcher::channel(int type) const {
-    auto found = channels_.find(type);
-    return found == channels_.end() ? nullptr : found->second.get();
-}
+EventDispatcher::Channel* EventDispatcher::channel(int type) const { return findIn(channels_, type); }
 
 void EventDispatcher::add(Scope& scope, int type, const Ref<Listener>& listener) {
     auto& listeners = channels_[type];

@@ -55,8 +55,7 @@ std::optional<Vec2> RowTracker::follow(Scene& scene, Vec2 at, double then) const
     std::vector<Spot> now;
     gather(control, control, {}, now);
     auto find = [](const std::vector<Spot>& spots, const auto& isIt) {
-        auto found = std::ranges::find_if(spots.rbegin(), spots.rend(), isIt);
-        return found == spots.rend() ? nullptr : &*found;
+        return findIf(std::views::reverse(spots), isIt);
     };
     auto isThereStill = [&](const Spot& old) {
         return find(now, [&](const Spot& spot) { return spot.what == old.what; });

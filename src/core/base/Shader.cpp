@@ -8,7 +8,7 @@ namespace Shader {
 void prepare(const char* program) { PlatformParts::current().renderer.prepareProgram(program); }
 
 static void setIfMissing(Values& values, const char* name, float value) {
-    if (std::ranges::count(values, name, &Values::value_type::first) == 0) values.push_back({name, {value}});
+    if (!contains(values, name, &Values::value_type::first)) values.push_back({name, {value}});
 }
 
 void setShader(engine::Node& node, const std::string& program, Values values) {

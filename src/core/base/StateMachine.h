@@ -6,6 +6,7 @@
 
 #include "core/base/EventDispatcher.h"
 #include "platform/base/Errors.h"
+#include "platform/base/Find.h"
 #include "platform/base/Geometry.h"
 
 namespace StateEvent {
@@ -40,10 +41,7 @@ public:
         bool isNew = states_.try_emplace(id, std::move(state)).second;
         if (!isNew) fail("StateMachine:AddState State Already Exist" + std::to_string(id));
     }
-    State<Enter>* getState(int id) const {
-        auto found = states_.find(id);
-        return found == states_.end() ? nullptr : found->second.get();
-    }
+    State<Enter>* getState(int id) const { return findIn(states_, id); }
 
     bool canChangeTo(int id) const { return !current_ || (getState(id) && current_->canChangeTo(id)); }
     void changeState(int id, const Enter& enter = {}) {

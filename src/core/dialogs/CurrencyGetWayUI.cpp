@@ -113,9 +113,9 @@ void showCurrecyGetWayUI(std::vector<GetWay> list, std::string title, DisplayObj
 }
 
 void showGainWay(std::string_view currency, DisplayObject& anchor) {
-    auto known = std::ranges::find(currencies(), currency, &Currency::kind);
+    auto* known = findIn(currencies(), currency, &Currency::kind);
     const CoinKind* kind = Purse::find(currency);
-    require(kind && known != currencies().end(), "no currency " + std::string(currency));
+    require(kind && known, "no currency " + std::string(currency));
     std::vector<GetWay> ways;
     for (const Way& way : known->ways) ways.push_back({lang(way.name), way.link});
     showCurrecyGetWayUI(std::move(ways), lang(textWaysTo, lang(kind->name)), &anchor);

@@ -41,14 +41,14 @@ void addPlayerMenuAction(PlayerMenu action, Call<void(const PlayerMenuData&)> ru
 }
 
 bool isPlayerActionDone(PlayerMenu action, PlayerId player) {
-    auto known = actions().find(action);
-    return known != actions().end() && known->second.isDone && known->second.isDone(player);
+    auto* known = findIn(actions(), action);
+    return known && known->isDone && known->isDone(player);
 }
 
 void runPlayerAction(PlayerMenu action, const PlayerMenuData& player) {
-    auto known = actions().find(action);
-    if (known == actions().end()) say(texts::functionNotOpenYet);
-    else known->second.run(player);
+    auto* known = findIn(actions(), action);
+    if (!known) say(texts::functionNotOpenYet);
+    else known->run(player);
 }
 
 class PlayerMenuUI : public Panel {

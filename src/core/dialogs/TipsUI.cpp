@@ -54,8 +54,8 @@ static std::pair<std::string, std::string> subjectOf(const Tips& tips) {
 }
 
 static bool isAlreadyConfirmed(const Tips& tips) {
-    auto known = questions().confirmedSinceLogin.find(subjectOf(tips));
-    return canRemember(tips) && known != questions().confirmedSinceLogin.end() && tips.price <= known->second;
+    auto* known = findIn(questions().confirmedSinceLogin, subjectOf(tips));
+    return canRemember(tips) && known && tips.price <= *known;
 }
 
 static void showNext();

@@ -31,8 +31,7 @@ void FrameOfOpenActivity::onClear() {
 }
 
 const TabInfo* FrameOfOpenActivity::getTabInfo(const std::string& key) const {
-    auto found = std::ranges::find(tabs_, key, &TabInfo::key);
-    return found == tabs_.end() ? nullptr : &*found;
+    return findIn(tabs_, key, &TabInfo::key);
 }
 
 void FrameOfOpenActivity::onShow(const std::string& key) {
@@ -75,8 +74,8 @@ void FrameOfOpenActivity::updateTabList(bool reselect) {
 }
 
 std::string FrameOfOpenActivity::firstChoice() const {
-    auto red = std::ranges::find_if(tabs_, [](const TabInfo& tab) { return tab.hasTab && tab.isRed(); });
-    return red == tabs_.end() ? tabs_.front().key : red->key;
+    auto* red = findIf(tabs_, [](const TabInfo& tab) { return tab.hasTab && tab.isRed(); });
+    return red ? red->key : tabs_.front().key;
 }
 
 void FrameOfOpenActivity::onTabTouch(DisplayObject& item, TouchPhase phase) {

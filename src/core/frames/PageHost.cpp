@@ -1,9 +1,6 @@
 #include "core/frames/PageHost.h"
 
-Panel* PageHost::find(const std::string& key) const {
-    auto found = pages_.find(key);
-    return found == pages_.end() ? nullptr : found->second.get();
-}
+Panel* PageHost::find(const std::string& key) const { return findIn(pages_, key); }
 
 Panel* PageHost::prepare(const std::string& key, const PageKind& kind) {
     if (Panel* built = find(key)) return built;

@@ -132,10 +132,7 @@ void TabFrame::refreshBg(const TabCnf& tab) { painting_->showPicture(tab.bg.empt
 
 // ---- the column of tabs
 
-int TabFrame::tabIndex(const std::string& pageName) const {
-    auto found = std::ranges::find(tabs_, pageName, &TabCnf::pageName);
-    return found == tabs_.end() ? 0 : int(found - tabs_.begin()) + 1;
-}
+int TabFrame::tabIndex(const std::string& pageName) const { return placeIn(tabs_, pageName, &TabCnf::pageName); }
 
 Control* TabFrame::tabItem(const std::string& pageName) const {
     int index = tabIndex(pageName);

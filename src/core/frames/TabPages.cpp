@@ -14,10 +14,7 @@ void TabPages::remember(TabPage page) {
     pages_.insert(std::ranges::upper_bound(pages_, page.order, {}, &TabPage::order), std::move(page));
 }
 
-const TabPage* TabPages::find(std::string_view key) const {
-    auto found = std::ranges::find(pages_, key, &TabPage::key);
-    return found == pages_.end() ? nullptr : &*found;
-}
+const TabPage* TabPages::find(std::string_view key) const { return findIn(pages_, key, &TabPage::key); }
 
 bool TabPages::isOpen(std::string_view key) const {
     const TabPage* page = find(key);

@@ -110,11 +110,11 @@ std::vector<PathPoint> FindPath::findKeyPointBySite(Vec2 from, Vec2 to) {
 }
 
 std::vector<int> FindPath::dijkstraFixStartWeight(int from, int to, Vec2 at) const {
-    auto steps = groupGraph_.find(from);
-    if (steps == groupGraph_.end()) return {};
-    if (steps->second.contains(to)) return {from, to};
+    auto* steps = findIn(groupGraph_, from);
+    if (!steps) return {};
+    if (steps->contains(to)) return {from, to};
     std::vector<std::pair<float, int>> nearest;  // each group's nearest jump
-    for (auto& [group, weight] : steps->second) {
+    for (auto& [group, weight] : *steps) {
         float min = std::numeric_limits<float>::max();
         for (const JumpLink& jump : map().jumpsOf(from)) {
             if (jump.group == group) min = std::min(min, Math::distanceWithNoSqrt(at, jump.from));
@@ -136,9 +136,9 @@ std::vector<int> FindPath::dijkstra(const Graph& graph, int from, int to) {
         auto [distance, node] = *open.begin();
         open.erase(open.begin());
         if (node == to) break;
-        auto steps = graph.find(node);
-        if (steps == graph.end()) continue;
-        for (auto [next, length] : steps->second) {
+        auto* steps = findIn(graph, node);
+        if (!steps) continue;
+        for (auto [next, length] : *steps) {
             auto [known, isNew] = reached.try_emplace(next, distance + length, node);
             if (!isNew) {
                 if (known->second.first <= distance + length) continue;

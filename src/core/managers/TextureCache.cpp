@@ -5,8 +5,8 @@
 #include "platform/base/Log.h"
 
 engine::Texture* TextureCache::getTexture(const std::string& path) const {
-    auto found = records_.find(path);
-    engine::Texture* texture = found == records_.end() ? nullptr : found->second.texture.get();
+    auto* found = findIn(records_, path);
+    engine::Texture* texture = found ? found->texture.get() : nullptr;
     return texture && texture->ready() ? texture : nullptr;
 }
 

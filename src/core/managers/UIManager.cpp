@@ -50,9 +50,9 @@ void UIManager::addKind(const char* name, Kind kind) {
 }
 
 const UIManager::Kind& UIManager::kind(std::string_view name) const {
-    auto found = kinds_.find(name);
-    if (found == kinds_.end()) fail("UIManager.loadUI的界面不存在: " + std::string(name));
-    return found->second;
+    auto* found = findIn(kinds_, name);
+    if (!found) fail("UIManager.loadUI的界面不存在: " + std::string(name));
+    return *found;
 }
 
 std::vector<std::string> UIManager::names() const {
@@ -70,12 +70,9 @@ std::vector<std::string> UIManager::screensToPrepare() const {
 
 // ---- the open screens
 
-Panel* UIManager::getCachedUI(std::string_view name) const {
-    auto found = cache_.find(name);
-    return found == cache_.end() ? nullptr : found->second.get();
-}
+Panel* UIManager::getCachedUI(std::string_view name) const { return findIn(cache_, name); }
 
-bool UIManager::isUIOpened(std::string_view name) const { return std::ranges::find(stack_, name) != stack_.end(); }
+bool UIManager::isUIOpened(std::string_view name) const { return contains(stack_, name); }
 Panel* UIManager::getOpenedUI(std::string_view name) const { return isUIOpened(name) ? getCachedUI(name) : nullptr; }
 
 Panel* UIManager::findBuilt(bool (*wanted)(Panel&), Built which) const {
@@ -355,7 +352,7 @@ void Panel::closeUI() { uiManager().closeUI(*this); }
 bool UIManager::removeFromStack(std::string_view name) { return std::erase(stack_, name) > 0; }
 
 void UIManager::closeUI(std::string_view name) {
-    if (std::ranges::count(stack_, name) > 0) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
+    if (contains(stack_, name)) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
     closeSilently(name);
 }
 

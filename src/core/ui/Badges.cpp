@@ -13,8 +13,8 @@ void Badges::refresh(const std::string& name) { eventBus().dispatch(Event::Badge
 
 bool Badges::isOn(const Names& names) const {
     return std::ranges::any_of(names, [this](const std::string& name) {
-        auto known = tests_.find(name);
-        return known != tests_.end() && known->second();
+        auto* known = findIn(tests_, name);
+        return known && (*known)();
     });
 }
 
@@ -33,6 +33,6 @@ void Badges::bind(Control& node, Names names, Vec2 shift) {
     if (bound.listens) return;
     bound.listens = true;
     eventBus().listen<Event::BadgeRefresh>(node.lifetime(), [draw, &bound](const Event::BadgeRefresh& event) {
-        if (std::ranges::count(bound.names, event.name)) draw();
+        if (contains(bound.names, event.name)) draw();
     });
 }

@@ -41,8 +41,8 @@ void CoinBarUI::refreshCoinBar(const CoinKinds& kinds) {
 }
 
 DisplayObject* CoinBarUI::slotOf(std::string_view kind) const {
-    auto slot = std::ranges::find(slots_, kind, &Slot::coinType);
-    return slot == slots_.end() ? nullptr : slot->money->getParent();
+    auto* slot = findIn(slots_, kind, &Slot::coinType);
+    return slot ? slot->money->getParent() : nullptr;
 }
 
 struct ShownCoins {

@@ -79,8 +79,8 @@ static Ref<Seen> seenIn(ScrollView& view, LinesOf lines) {
 
 static bool isSame(const LinesOf& before, const LinesOf& now) {
     auto isThere = [&before](const auto& thing) {
-        auto found = before.things.find(thing.first);
-        return found != before.things.end() && found->second == thing.second;
+        auto* found = findIn(before.things, thing.first);
+        return found && *found == thing.second;
     };
     bool hasIds = std::ranges::any_of(now.things, [](const auto& thing) { return thing.second != 0; });
     return hasIds && now.count == before.count && std::ranges::all_of(now.things, isThere);

@@ -14,8 +14,8 @@ struct FlightLooks {
     // The nodes to which "gold", "bindGold", "exp", "stamina", "atlas" and "dupGold" fly; null: not visible now.
     std::map<std::string, Call<DisplayObject*()>, std::less<>> counters;
     DisplayObject* counterOf(std::string_view kind) const {
-        auto counter = counters.find(kind);
-        return counter == counters.end() ? nullptr : counter->second();
+        auto* counter = findIn(counters, kind);
+        return counter ? (*counter)() : nullptr;
     }
 };
 

@@ -32,8 +32,8 @@ const StateSkin* PictureBase::getStateSkinByIndex(int place) const {
 const StateSkin* PictureBase::entry(std::string_view state) const {
     if (const StateSkin* found = getStateSkin(state)) return found;
     static constexpr std::string_view places[] = {"normal", "down", "disable", "over"};
-    auto place = std::ranges::find(places, state);
-    return place == std::end(places) ? nullptr : getStateSkinByIndex(int(place - places) + 1);
+    int place = placeIn(places, state);
+    return place > 0 ? getStateSkinByIndex(place) : nullptr;
 }
 
 bool PictureBase::setImageState(const std::string& state, const ImageStateOptions& options) {

@@ -23,7 +23,7 @@ void LabelPool::returnOneLabel(Label* given) {
     label->detach();
     label->events().removeAllListeners();
     label->stopAllActions();
-    if (waiting_.size() >= maxKept || std::ranges::count(waiting_, label) > 0) return;
+    if (waiting_.size() >= maxKept || contains(waiting_, label)) return;
     label->disableStroke();
     label->removeUnderline();
     label->setEffect();

@@ -90,8 +90,8 @@ bool PopUps::isOneOpen() const {
 }
 
 bool PopUps::gathers(const PopUp& one) const {
-    auto screen = screens_.find(one.kind);
-    return screen != screens_.end() && screen->second.gathers;
+    auto* screen = findIn(screens_, one.kind);
+    return screen && screen->gathers;
 }
 
 static bool waitsForWindows(const PopUp& one) { return one.turn > Turn::award && one.max == Foreground::world; }
@@ -144,9 +144,9 @@ std::vector<std::string> PopUps::screensShownOneAtATime() const {
 }
 
 bool PopUps::queueUnlessTapped(const std::string& name, Call<void()> open) {
-    auto known = screens_.find(name);
-    if (known == screens_.end() || opening_ == name) return false;
-    Shown& screen = known->second;
+    auto* known = findIn(screens_, name);
+    if (!known || opening_ == name) return false;
+    Shown& screen = *known;
     bool isBeside = screen.how.turn <= Turn::card;
     // After a reconnect the server repeats old news. So the first pop-up of each screen replaces the one from before,
     // whether it is open or still waits. Only gains, and what gathers in one window, are really new.
@@ -177,8 +177,8 @@ bool PopUps::queueUnlessTapped(const std::string& name, Call<void()> open) {
 }
 
 bool PopUps::outlastsFights(std::string_view name) const {
-    auto screen = screens_.find(name);
-    return screen != screens_.end() && screen->second.how.needsPeace && !screen->second.isOpenedByPlayer;
+    auto* screen = findIn(screens_, name);
+    return screen && screen->how.needsPeace && !screen->isOpenedByPlayer;
 }
 
 bool PopUps::watchOpened() {

@@ -14,8 +14,4 @@ static constexpr CoinKind kinds[] = {
     {"prestige", "qk.img.money19", 50101011},     // 威望
 };
 
-const CoinKind* Purse::find(std::string_view kind) {
-    for (const CoinKind& known : kinds)
-        if (known.kind == kind) return &known;
-    return nullptr;
-}
+const CoinKind* Purse::find(std::string_view kind) { return findIn(kinds, kind, &CoinKind::kind); }

@@ -49,9 +49,7 @@ float TableView::rowStep() const { return (vertical() ? model()->height : model(
 int TableView::getIndex(DisplayObject& cell) { return cell.ext<TableCell>().row; }
 
 DisplayObject* TableView::getItemByIndex(int row) const {
-    for (auto& cell : cells_)
-        if (getIndex(*cell) == row) return cell.get();
-    return nullptr;
+    return findIf(cells_, [&](auto& cell) { return getIndex(*cell) == row; });
 }
 
 static void endArrival(DisplayObject& cell) {

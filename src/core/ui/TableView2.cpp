@@ -70,9 +70,7 @@ int TableView2::cellsWanted() const {
 RowPlace TableView2::getPlace(DisplayObject& cell) { return cell.ext<GroupedCell>().at; }
 
 DisplayObject* TableView2::getItemByIndex(int row) const {
-    for (auto& cell : cells_)
-        if (getPlace(*cell).row == row) return cell.get();
-    return nullptr;
+    return findIf(cells_, [&](auto& cell) { return getPlace(*cell).row == row; });
 }
 
 DisplayObject* TableView2::getItemById1(int group) const {

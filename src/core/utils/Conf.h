@@ -6,6 +6,7 @@
 // A row's first field is its key: a number or a text. Pointers to rows stay valid as long as the client runs.
 
 #include "platform/base/Errors.h"
+#include "platform/base/Find.h"
 #include "platform/base/Record.h"
 
 #include <cstdint>
@@ -30,10 +31,7 @@ public:
     }
     Table(const Table&) = delete;
 
-    const Row* find(Key id) const {
-        auto found = places_.find(id);
-        return found == places_.end() ? nullptr : found->second;
-    }
+    const Row* find(Key id) const { return findIn(places_, id); }
     const Row& at(Key id) const {
         if (const Row* row = find(id)) return *row;
         if constexpr (byText) noRow(std::string(id));

@@ -34,10 +34,9 @@ struct Parser {
             {"&lt;", '<'}, {"&gt;", '>'}, {"&amp;", '&'}, {"&apos;", '\''}, {"&quot;", '"'}};
         std::string result;
         while (!rest.empty() && marks.find(rest.front()) == marks.npos) {
-            auto entity = std::ranges::find_if(entities, [this](auto& one) { return rest.starts_with(one.first); });
-            bool isEntity = entity != std::end(entities);
-            result += isEntity ? entity->second : rest.front();
-            rest.remove_prefix(isEntity ? entity->first.size() : 1);
+            auto* entity = findIf(entities, [this](auto& one) { return rest.starts_with(one.first); });
+            result += entity ? entity->second : rest.front();
+            rest.remove_prefix(entity ? entity->first.size() : 1);
         }
         return result;
     }

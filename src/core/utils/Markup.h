@@ -4,6 +4,8 @@
 //     恭喜<font color='#ffab3d' touch='1' id='7'>李白</font>获得<sf src='qk.img.money01'/><br/>
 // Texts that players type are escaped by core/utils/ColorText.h.
 
+#include "platform/base/Find.h"
+
 #include <map>
 #include <optional>
 #include <string>
@@ -15,10 +17,7 @@ struct RichTextElement {
     std::string txt;
     std::map<std::string, std::string, std::less<>> attributes;
 
-    const std::string* attribute(std::string_view name) const {
-        auto found = attributes.find(name);
-        return found == attributes.end() ? nullptr : &found->second;
-    }
+    const std::string* attribute(std::string_view name) const { return findIn(attributes, name); }
     float number(std::string_view name, float otherwise) const;
 };
 

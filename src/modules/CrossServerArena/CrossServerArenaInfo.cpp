@@ -52,8 +52,7 @@ void CrossServerArenaInfo::updateChartList(const SC_CROSS_1V1_CHART& page) {
 }
 
 void CrossServerArenaInfo::updateRewardList(const WinAward& award) {
-    auto chest = std::ranges::find(awardStateList, award.WinTimes, &WinAward::WinTimes);
-    if (chest != awardStateList.end()) chest->state = award.state;
+    if (auto* chest = findIn(awardStateList, award.WinTimes, &WinAward::WinTimes)) chest->state = award.state;
 }
 
 // Points beyond a full stage count for the next one. The server sends the exact score when the player is back.

@@ -29,7 +29,7 @@ void CrossServerArena::openWindow() {
 bool CrossServerArena::checkRankRewardState() { return duelInfo().chart.rewardState == DuelRewardState::get; }
 
 bool CrossServerArena::checkWinRewardState() {
-    return std::ranges::count(duelInfo().awardStateList, DuelRewardState::get, &WinAward::state) > 0;
+    return contains(duelInfo().awardStateList, DuelRewardState::get, &WinAward::state);
 }
 
 // ---- the player's data

@@ -38,7 +38,7 @@ struct DuelRecord {
 
     void newDay() {
         for (const DuelWinsRow& row : conf::cross_1v1_win_ctn().rows()) {
-            if (bestStreak >= row.id && !std::ranges::count(takenChests, row.id)) owedChests.push_back(row.id);
+            if (bestStreak >= row.id && !contains(takenChests, row.id)) owedChests.push_back(row.id);
         }
         fights = streak = bestStreak = 0;
         takenChests.clear();
@@ -81,7 +81,7 @@ static std::vector<Player*> rankedPlayers(Game& game) {
 // ---- what clients are told
 
 static DuelRewardState chestState(const DuelRecord& record, int wins) {
-    if (std::ranges::count(record.takenChests, wins)) return DuelRewardState::alreadyGet;
+    if (contains(record.takenChests, wins)) return DuelRewardState::alreadyGet;
     return record.bestStreak >= wins ? DuelRewardState::get : DuelRewardState::unabelGet;
 }
 
@@ -104,15 +104,13 @@ static int rewardOf(int stage) {
 
 static void onCSCross1v1ChartPanel(Player& player, const CS_CROSS_1V1_CHART_PANEL&) {
     const DuelRecord& record = player.get<DuelRecord>();
-    std::vector<Player*> ranked = rankedPlayers(player.game);
-    auto own = std::ranges::find(ranked, &player);
     DuelRewardState state = record.hasReward       ? DuelRewardState::alreadyGet
                             : record.yesterday > 0 ? DuelRewardState::get
                                                    : DuelRewardState::unabelGet;
     player.send(SC_CROSS_1V1_CHART_PANEL{.yesterdayRank = record.yesterday,
                                          .reward = rewardOf(record.yesterday),
                                          .rewardState = state,
-                                         .selfRank = own == ranked.end() ? 0 : int(own - ranked.begin()) + 1,
+                                         .selfRank = placeIn(rankedPlayers(player.game), &player),
                                          .currScore = record.score});
 }
 

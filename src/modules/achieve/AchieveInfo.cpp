@@ -15,17 +15,17 @@ void AchieveInfo::setOverview(const SC_ACHIEVE_DATA& packet) {
 
 void AchieveInfo::gotAchieveReward(int achieveId) {
     if (progress.contains(achieveId)) progress[achieveId].status = ACHIEVE_STATE_GOTREWARD;
-    auto reached = std::ranges::find(overview.statusList, achieveId, &AchieveStatus::achieveId);
-    if (reached != overview.statusList.end()) reached->status = ACHIEVE_STATE_GOTREWARD;
+    auto* reached = findIn(overview.statusList, achieveId, &AchieveStatus::achieveId);
+    if (reached) reached->status = ACHIEVE_STATE_GOTREWARD;
 }
 
 AchieveProgress AchieveInfo::getAchieveDataById(int achieveId) const {
-    return progress.contains(achieveId) ? progress.at(achieveId) : AchieveProgress{.progress = unknownProgress};
+    return valueIn(progress, achieveId, AchieveProgress{.progress = unknownProgress});
 }
 
 AchieveState AchieveInfo::getAchieveStatusById(int achieveId) const {
-    auto reached = std::ranges::find(overview.statusList, achieveId, &AchieveStatus::achieveId);
-    return reached == overview.statusList.end() ? ACHIEVE_STATE_UNFINISH : reached->status;
+    auto* reached = findIn(overview.statusList, achieveId, &AchieveStatus::achieveId);
+    return reached ? reached->status : ACHIEVE_STATE_UNFINISH;
 }
 
 std::vector<AchieveAttr> AchieveInfo::getAttrNameValue() const {
@@ -86,7 +86,7 @@ int AchieveInfo::getFirstAwardTypeId(int catalog, bool onlyClaimable) const {
 // ---- red dots
 
 bool AchieveInfo::checkRedDot() const {
-    return std::ranges::count(overview.statusList, ACHIEVE_STATE_CANREWARD, &AchieveStatus::status) > 0;
+    return contains(overview.statusList, ACHIEVE_STATE_CANREWARD, &AchieveStatus::status);
 }
 
 static std::vector<const AchieveRow*> rowsWith(const SC_ACHIEVE_DATA& overview, AchieveState status) {
@@ -99,11 +99,11 @@ static std::vector<const AchieveRow*> rowsWith(const SC_ACHIEVE_DATA& overview, 
 }
 
 bool AchieveInfo::checkCatalogRedDot(int catalog) const {
-    return std::ranges::count(rowsWith(overview, ACHIEVE_STATE_CANREWARD), catalog, &AchieveRow::type) > 0;
+    return contains(rowsWith(overview, ACHIEVE_STATE_CANREWARD), catalog, &AchieveRow::type);
 }
 
 bool AchieveInfo::checkTypeRedDot(int typeId) const {
-    return std::ranges::count(rowsWith(overview, ACHIEVE_STATE_CANREWARD), typeId, &AchieveRow::subtype) > 0;
+    return contains(rowsWith(overview, ACHIEVE_STATE_CANREWARD), typeId, &AchieveRow::subtype);
 }
 
 // ---- awards

@@ -23,10 +23,7 @@ struct Achievements {
     std::vector<AchieveStatus> reached;
     RECORD(reached)
 
-    AchieveStatus* find(int achieveId) {
-        auto found = std::ranges::find(reached, achieveId, &AchieveStatus::achieveId);
-        return found == reached.end() ? nullptr : &*found;
-    }
+    AchieveStatus* find(int achieveId) { return findIn(reached, achieveId, &AchieveStatus::achieveId); }
 };
 
 static std::int64_t measured(Player& player, const AchieveRow& row) {

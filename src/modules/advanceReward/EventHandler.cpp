@@ -36,8 +36,7 @@ void AdvanceRewardInfo::updateAdvanceAwardState(int kind, int awardId, int state
 }
 
 const AdvanceLine* AdvanceRewardInfo::getAdvanceAwardDataByType(int kind) const {
-    auto found = std::ranges::find(lines, kind, &AdvanceLine::id);
-    return found == lines.end() ? nullptr : &*found;
+    return findIn(lines, kind, &AdvanceLine::id);
 }
 
 bool AdvanceRewardInfo::getHasAdvanceAward(int kind) const {

@@ -33,7 +33,7 @@ static void sendAdvanceAwards(Player& player) {
         AdvanceLine line{.id = kind};
         for (const AdvanceAwardRow& row : conf::advance_award().rows()) {
             if (row.kind != kind) continue;
-            line.awards.push_back({row.id, std::ranges::count(taken, row.id) > 0, row.step, *reached, row.award});
+            line.awards.push_back({row.id, contains(taken, row.id), row.step, *reached, row.award});
         }
         if (!line.awards.empty()) packet.list.push_back(std::move(line));
     }
@@ -44,7 +44,7 @@ static void onCSLoopActivityJinjie(Player& player, const CS_LOOP_ACTIVITY_JINJIE
     std::vector<int>& taken = player.get<AdvanceAwards>().taken;
     const AdvanceAwardRow* row = conf::advance_award().find(request.awardId);
     bool isEarned = row && row->kind == request.kind && stepOf(player, request.kind).value_or(0) >= row->step;
-    if (!isEarned || std::ranges::count(taken, row->id)) {
+    if (!isEarned || contains(taken, row->id)) {
         sendAdvanceAwards(player);
         return player.send(SC_ACTIVITY_ERROR{texts::cannotClaimYet});
     }

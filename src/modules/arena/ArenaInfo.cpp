@@ -32,7 +32,4 @@ void ArenaInfo::setMainInfo(ArenaPanel panel) {
     hasData_ = true;
 }
 
-const ArenaRankRow* ArenaInfo::getRankingInfo(int ranking) const {
-    auto row = rankings_.find(ranking);
-    return row == rankings_.end() ? nullptr : &row->second;
-}
+const ArenaRankRow* ArenaInfo::getRankingInfo(int ranking) const { return findIn(rankings_, ranking); }

@@ -68,8 +68,7 @@ struct Ladder {
     }
 
     static int placeOf(const std::vector<PlayerId>& places, PlayerId id) {  // 0: not in the ranking
-        auto found = std::ranges::find(places, id);
-        return found == places.end() ? 0 : int(found - places.begin()) + 1;
+        return placeIn(places, id);
     }
     bool has(int place) const { return place >= 1 && place <= int(places.size()); }
     PlayerId at(int place) const { return places.at(std::size_t(place - 1)); }
@@ -190,7 +189,7 @@ static void replaceRival(int target, Player& player) {
     std::vector<int>& rivals = player.get<ArenaRecord>().rivals;
     auto isFree = [&](int place) {
         return ladder(player.game).has(place) && place != placeOf(player) && place != target &&
-               !std::ranges::count(rivals, place);
+               !contains(rivals, place);
     };
     auto rival = std::ranges::find(rivals, target);
     if (rival == rivals.end()) return;
@@ -204,7 +203,7 @@ static void onCSArenaPanel(Player& player, const CS_ARENA_PANEL&) {
     Game& game = player.game;
     ArenaRecord& record = player.get<ArenaRecord>();
     int own = placeOf(player), target = record.hasFought ? 0 : firstTargetOf(player);
-    if (record.rivals.empty() || std::ranges::count(record.rivals, own)) record.rivals = findRivals(player);
+    if (record.rivals.empty() || contains(record.rivals, own)) record.rivals = findRivals(player);
     replaceRival(target, player);
     if (record.pauseEnd <= game.now()) record.mustWait = false;
 
@@ -360,7 +359,7 @@ static void onCSArenaChallenge(Player& player, const CS_ARENA_CHALLENGE& request
     if (int text = whyNot(player)) return refuse(player, text);
     Ladder& all = ladder(player.game);
     int own = placeOf(player);
-    bool isProposed = std::ranges::count(player.get<ArenaRecord>().rivals, request.ranking) > 0;
+    bool isProposed = contains(player.get<ArenaRecord>().rivals, request.ranking);
     bool mayChallenge = isProposed || (own <= TOP_CHALLENGE_RANKING && request.ranking <= SPECIAL_FIGHT_NUM);
     if (!all.has(request.ranking) || request.ranking == own || all.at(request.ranking) != request.id || !mayChallenge) {
         return refuse(player, textHasMoved);

@@ -13,12 +13,7 @@ static constexpr AtlasAttributeLook attributeLooks[] = {{21, 301, "qk.type.Atlas
                                                         {25, 303, "qk.type.Atlas05"}, {26, 306, "qk.type.Atlas03"},
                                                         {27, 307, "qk.type.Atlas01"}};
 
-static const AtlasAttributeLook* lookOf(int type) {
-    for (const AtlasAttributeLook& look : attributeLooks) {
-        if (look.type == type) return &look;
-    }
-    return nullptr;
-}
+static const AtlasAttributeLook* lookOf(int type) { return findIn(attributeLooks, type, &AtlasAttributeLook::type); }
 
 std::string attributeName(int type) {
     const AtlasAttributeLook* look = lookOf(type);

@@ -47,8 +47,8 @@ void AtlasInfo::updateProAndPower(const SC_ATLAS_ATTRI& sum) {
     power_ = sum.power;
     proList_.clear();
     for (int type : listed) {
-        auto found = std::ranges::find(sum.attrList, type, &AtlasAttribute::type);
-        proList_.push_back({type, found == sum.attrList.end() ? 0 : found->value});
+        auto* found = findIn(sum.attrList, type, &AtlasAttribute::type);
+        proList_.push_back({type, found ? found->value : 0});
     }
 }
 
@@ -88,8 +88,8 @@ const AtlasInfo::Page* AtlasInfo::getPageData(int tab, int page) {
 
 const AtlasCard& AtlasInfo::getCard(int cardId) const {
     static const AtlasCard none;
-    auto found = dataList_.find(cardId);
-    return found == dataList_.end() ? none : found->second;
+    auto* found = findIn(dataList_, cardId);
+    return found ? *found : none;
 }
 
 bool AtlasInfo::canLevelUpIn(int tab) const {

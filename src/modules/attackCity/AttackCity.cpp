@@ -40,7 +40,7 @@ std::string getHoldGuildName() { return attackCityInfo().getHoldGuildName(); }
 
 bool isFighting() {
     std::vector<GuildId> fighting = attackCityInfo().getAttackCityRelateGuildList();
-    return attackCityInfo().checkInAttackTime() && std::ranges::count(fighting, master().attributes().guildId);
+    return attackCityInfo().checkInAttackTime() && contains(fighting, master().attributes().guildId);
 }
 
 bool checkIsNeedShowTitle(int titleId) {
@@ -90,9 +90,7 @@ void openInvite(const SiegeInvitation& invitation) {
     showTips(uiManager().scope(),
              {.text = richLang(textQuestion, invitation.name, lang(STR_INVITE_TYPE[invitation.type])),
               .validWhileSame =
-                  [id = invitation.id] {
-        return std::ranges::count(attackCityInfo().inviteList, id, &SiegeInvitation::id) > 0;
-    },
+                  [id = invitation.id] { return contains(attackCityInfo().inviteList, id, &SiegeInvitation::id); },
               .title = lang(textTitle),
               .confirm = answers(AGREE),
               .cancel = answers(REFUSE),

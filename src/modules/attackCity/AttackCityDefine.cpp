@@ -16,7 +16,7 @@ std::vector<TowerPoint> towerPoints() {
 
 const SceneNpc& merchantOf(bool ofDefenders) {
     const SceneNpc* merchant =
-        findById(conf::scene().at(SIEGE_MAP).npc, ofDefenders ? DEFEND_MERCHANT_ID : ATTACK_MERCHANT_ID);
+        findIn(conf::scene().at(SIEGE_MAP).npc, ofDefenders ? DEFEND_MERCHANT_ID : ATTACK_MERCHANT_ID, &SceneNpc::id);
     require(merchant, "the siege's map has no merchant");
     return *merchant;
 }
@@ -42,9 +42,7 @@ int maxCarLevel(int worldLevel) {
 }
 
 const TowerPrices* towerPrices(int worldLevel) {
-    const std::vector<TowerPrices>& all = warRow().arrow_list;
-    auto found = std::ranges::find_if(all, [&](const TowerPrices& row) { return row.world_level >= worldLevel; });
-    return found == all.end() ? nullptr : &*found;
+    return findIf(warRow().arrow_list, [&](const TowerPrices& row) { return row.world_level >= worldLevel; });
 }
 
 }

@@ -32,23 +32,20 @@ Side AttackCityInfo::getMyCamp() const {
     GuildId own = master().attributes().guildId;
     if (own == GuildId::None) return NO_SIDE;
     for (Side side : {HOLD, ASSIST_HOLD, ATTACK, ASSIST_ATTACK}) {
-        auto found = guildList.find(side);
-        if (found != guildList.end() && std::ranges::count(found->second, own, &SiegeGuild::id)) return side;
+        auto* found = findIn(guildList, side);
+        if (found && contains(*found, own, &SiegeGuild::id)) return side;
     }
     return NO_SIDE;
 }
 
 const SiegeGuild* AttackCityInfo::firstGuild(Side side) const {
-    auto found = guildList.find(side);
-    return found == guildList.end() ? nullptr : &found->second.front();
+    auto* found = findIn(guildList, side);
+    return found ? &found->front() : nullptr;
 }
 
 std::string AttackCityInfo::getHoldGuildName() const { return firstGuild(HOLD) ? firstGuild(HOLD)->name : ""; }
 
-const SiegeDefender* AttackCityInfo::getDefender(Job job) const {
-    auto found = defenderList.find(job);
-    return found == defenderList.end() ? nullptr : &found->second;
-}
+const SiegeDefender* AttackCityInfo::getDefender(Job job) const { return findIn(defenderList, job); }
 
 ServerTime AttackCityInfo::getEndTime() const { return ServerTime{attTime + AttackCity::BATTLE_CONTINUE_TIME}; }
 
@@ -73,8 +70,8 @@ bool AttackCityInfo::checkCanDefendLeague() const {
 }
 
 bool AttackCityInfo::checkCanAttackLeague() const {
-    auto helpers = guildList.find(ASSIST_ATTACK);
-    std::size_t count = helpers == guildList.end() ? 0 : helpers->second.size();
+    auto* helpers = findIn(guildList, ASSIST_ATTACK);
+    std::size_t count = helpers ? helpers->size() : 0;
     return getMyCamp() == ATTACK && isMaster() && count < MAX_ATTACKING_ALLIES;
 }
 
@@ -98,7 +95,7 @@ GuildInfo::Members AttackCityInfo::getCanAppointMemberList() const {
 // ---- invitations
 
 void AttackCityInfo::addInvite(const SiegeInvitation& invitation) {
-    if (!std::ranges::count(inviteList, invitation.id, &SiegeInvitation::id)) inviteList.push_back(invitation);
+    if (!contains(inviteList, invitation.id, &SiegeInvitation::id)) inviteList.push_back(invitation);
 }
 
 void AttackCityInfo::delInvite(std::int64_t id) {
@@ -106,8 +103,7 @@ void AttackCityInfo::delInvite(std::int64_t id) {
 }
 
 const SiegeInvitation* AttackCityInfo::getApply(InviteType type) const {
-    auto found = std::ranges::find(inviteList, type, &SiegeInvitation::type);
-    return found == inviteList.end() ? nullptr : &*found;
+    return findIn(inviteList, type, &SiegeInvitation::type);
 }
 
 // ---- the battle

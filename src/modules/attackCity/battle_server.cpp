@@ -338,16 +338,10 @@ private:
         }
     }
 
-    const Tower* nextTower() const {
-        auto next = std::ranges::find(towers_, false, &Tower::isBroken);
-        return next == towers_.end() ? nullptr : &*next;
-    }
+    const Tower* nextTower() const { return findIn(towers_, false, &Tower::isBroken); }
     Monster* nextTowerMonster() {
         const Tower* next = nextTower();
-        for (Monster* tower : livingMonsters(siegeTower)) {
-            if (next && tower->actorId() == next->id) return tower;
-        }
-        return nullptr;
+        return findIf(livingMonsters(siegeTower), [&](Monster* tower) { return next && tower->actorId() == next->id; });
     }
 
     SC_ATTACK_CITY_TRACE_MONSTER_INFO target() {

@@ -76,7 +76,7 @@ Side City::sideOf(GuildId guild) const {
     if (guild == holder) return HOLD;
     if (guild == helper) return ASSIST_HOLD;
     if (guild == attacker) return ATTACK;
-    return std::ranges::count(allies, guild) ? ASSIST_ATTACK : NO_SIDE;
+    return contains(allies, guild) ? ASSIST_ATTACK : NO_SIDE;
 }
 
 City& cityOf(Game& game) {
@@ -327,7 +327,7 @@ static void answerCall(Player& leader, std::int64_t id, Answer answer) {
 static void letBotAnswer(Game& game, std::int64_t id, Player& leader) {
     if (!isOnline(leader)) return;
     game.timers.addTimer([&game, id, &leader] {
-        if (std::ranges::count(cityOf(game).calls, id, &SiegeCall::id)) answerCall(leader, id, AGREE);
+        if (contains(cityOf(game).calls, id, &SiegeCall::id)) answerCall(leader, id, AGREE);
     }, secondsToAnswer, 1);
 }
 
@@ -364,10 +364,10 @@ static void onCSAttackCityAssist(Player& player, const CS_ATTACK_CITY_ASSIST& re
 
 static void onCSAttackCityCancelAssist(Player& player, const CS_ATTACK_CITY_CANCEL_ASSIST& request) {
     const std::vector<SiegeCall>& calls = cityOf(player.game).calls;
-    auto call = std::ranges::find_if(calls, [&](const SiegeCall& one) {
+    auto* call = findIf(calls, [&](const SiegeCall& one) {
         return one.from == player.data.guildId && one.to == request.id && one.type == request.type;
     });
-    if (player.data.guildPosition != GUILD_POSITION_MAST || call == calls.end()) return refuseSiege(player, textNotNow);
+    if (player.data.guildPosition != GUILD_POSITION_MAST || !call) return refuseSiege(player, textNotNow);
     withdraw(player.game, call->id);
     player.send(SC_ATTACK_CITY_CANCEL_ASSIST{Granted::yes, request.id, request.type});
 }

@@ -33,7 +33,7 @@ bool checkMapItemCanUse(int itemTId) {
 bool isForForge(int itemTId) {
     return std::ranges::any_of(Bag::getBagByType(BagType::EQUIP), [itemTId](const auto& worn) {
         const EquipStepRow* step = conf::equip_step_cfg().find(worn.second.itemTId);
-        return step && std::ranges::count(step->material_list, itemTId, &EquipMaterial::tid) > 0;
+        return step && contains(step->material_list, itemTId, &EquipMaterial::tid);
     });
 }
 

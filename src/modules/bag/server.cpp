@@ -44,15 +44,11 @@ struct Containers {
 const Units& unitsOf(Player& player, BagType type) { return player.get<Containers>().of(type); }
 
 const BagUnit* findUnit(Player& player, BagType type, std::int64_t itemId) {
-    const Units& units = unitsOf(player, type);
-    auto found = std::ranges::find(units, itemId, &BagUnit::itemId);
-    return found == units.end() ? nullptr : &*found;
+    return findIn(unitsOf(player, type), itemId, &BagUnit::itemId);
 }
 
 const BagUnit* unitAt(Player& player, BagType type, int pos) {
-    const Units& units = unitsOf(player, type);
-    auto found = std::ranges::find(units, pos, &BagUnit::pos);
-    return found == units.end() ? nullptr : &*found;
+    return findIn(unitsOf(player, type), pos, &BagUnit::pos);
 }
 
 void setUnit(Player& player, BagType type, BagUnit unit, BagSource source) {
@@ -178,7 +174,7 @@ bool giveItem(Player& player, int itemTId, std::int64_t count, BagSource source,
 }
 
 bool isLoot(BagSource source, const std::vector<std::int64_t>& paramList) {
-    if (source == BagSource::MAIL) return std::ranges::count(paramList, lootInMail) > 0;
+    if (source == BagSource::MAIL) return contains(paramList, lootInMail);
     return source == BagSource::DROP || source == BagSource::SOURCE_JG_DROP || source == BagSource::PASS_DUP;
 }
 

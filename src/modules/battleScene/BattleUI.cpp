@@ -106,10 +106,7 @@ void BattleUI::onHide() {
 }
 
 HudPiece* BattleUI::findPiece(bool (*wanted)(HudPiece&)) const {
-    for (auto& piece : pieces_) {
-        if (wanted(*piece)) return piece.get();
-    }
-    return nullptr;
+    return findIf(pieces_, [&](auto& piece) { return wanted(*piece); });
 }
 
 HudPiece* findHudPiece(bool (*wanted)(HudPiece&)) {

@@ -102,9 +102,8 @@ TEST(MainScreenAfterReconnect, APurchaseWithALostAnswerIsReported) {
     }
     network().sendMsg(CS_SALE_PAGE{.bigTag = 3, .subTag = 2});
     game.run(0.5);
-    const std::vector<SaleItem>& offers = moduleInfo<MarketInfo>().saleItemList;
-    auto offer = std::ranges::find(offers, jade, &SaleItem::itemTId);
-    ASSERT_NE(offer, offers.end());
+    auto* offer = findIn(moduleInfo<MarketInfo>().saleItemList, jade, &SaleItem::itemTId);
+    ASSERT_TRUE(offer);
     std::int64_t had = Bag::getCntByItemTId(jade);
     network().sendMsg(CS_SALE_BUY{offer->saleId});
     game.server.switches.silent = true;

@@ -3,6 +3,7 @@
 
 #include "core/Kept.h"
 #include "core/utils/Clock.h"
+#include "platform/base/Find.h"
 #include "protocol/CampProtocol.h"
 
 #include <algorithm>
@@ -23,7 +24,7 @@ struct CampInfo {
     std::optional<SC_TRI_PLAYER_CHART> ranking;
 
     std::int64_t scoreOf(int group) const {
-        auto found = std::ranges::find(groups, group, &CampGroupScore::group);
-        return found == groups.end() ? 0 : found->score;
+        auto* found = findIn(groups, group, &CampGroupScore::group);
+        return found ? found->score : 0;
     }
 };

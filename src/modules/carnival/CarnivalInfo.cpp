@@ -16,10 +16,7 @@ void CarnivalInfo::updateOpenSevenDayInfo(const std::vector<CarnivalTask>& list)
     eventBus().dispatch(Event::Happy7DayRefresh{});
 }
 
-CarnivalTask CarnivalInfo::task(int id) const {
-    auto found = tasks_.find(id);
-    return found == tasks_.end() ? CarnivalTask{id} : found->second;
-}
+CarnivalTask CarnivalInfo::task(int id) const { return valueIn(tasks_, id, CarnivalTask{id}); }
 
 CarnivalState CarnivalInfo::stateOfDay(int day) const {
     CarnivalState state = TaskGot;

@@ -59,7 +59,7 @@ static std::int64_t progressOf(Player& player, const CarnivalRow& task) {
 
 static CarnivalTask taskOf(Player& player, const CarnivalRow& row) {
     std::int64_t value = progressOf(player, row);
-    bool isTaken = std::ranges::count(player.get<CarnivalClaims>().taken, row.id);
+    bool isTaken = contains(player.get<CarnivalClaims>().taken, row.id);
     return {row.id, isTaken ? TaskGot : value >= row.task_value ? TaskGet : TaskDoing, value};
 }
 
@@ -81,8 +81,8 @@ static std::vector<CarnivalTask> changedTasks(Player& player) {
     for (const CarnivalRow& row : conf::open_seven_day().rows()) {
         CarnivalTask task = taskOf(player, row);
         std::pair now(task.state, task.value);
-        auto known = sent.find(row.id);
-        if (known != sent.end() && known->second == now) continue;
+        auto* known = findIn(sent, row.id);
+        if (known && *known == now) continue;
         sent[row.id] = now;
         changed.push_back(task);
     }

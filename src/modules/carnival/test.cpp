@@ -128,7 +128,7 @@ TEST(Carnival, AFutureDayShowsItsAwardsAndKeepsTheChosenDay) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::Happy7DayAwardPreviewUI));
     EXPECT_EQ(game.text("Happy7DayUI/mainShow/lblDay"), "第 1 天");
     Awards all = CarnivalInfo::awardsOfDay(2);
-    auto stones = std::ranges::find(all, 7170001, &Award::itemTId);
+    auto* stones = findIn(all, 7170001, &Award::itemTId);
     EXPECT_EQ(stones->cnt, 50);  // two of the day's tasks give stones
     EXPECT_EQ(std::ranges::count(all, 7170001, &Award::itemTId), 1);
     game.server.skip(24 * 3600);
@@ -153,8 +153,8 @@ TEST(Carnival, TheWeekEndsAndNeverComesBack) {
     ASSERT_EQ(left.size(), 1u);  // the award of the mount's task
     EXPECT_EQ(std::ranges::count(left.front(), 1290036, &Award::itemTId), 1);
     constexpr int potionForThreeDays = 5040002;
-    auto potion = std::ranges::find(left.front(), potionForThreeDays, &Award::itemTId);
-    ASSERT_NE(potion, left.front().end());
+    auto* potion = findIn(left.front(), potionForThreeDays, &Award::itemTId);
+    ASSERT_TRUE(potion);
     EXPECT_EQ(potion->validTime, 0) << "it would expire before its mail does";
     game.server.command("merge");
     game.run(0.3);

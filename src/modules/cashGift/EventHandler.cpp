@@ -19,8 +19,8 @@ void CashGiftInfo::setStateList(std::vector<CashGiftEntry> list) {
 }
 
 CashGiftState CashGiftInfo::getStateByType(int typeId) const {
-    auto entry = std::ranges::find(stateList_, typeId, &CashGiftEntry::typeId);
-    return entry == stateList_.end() ? CashGiftState::canBuy : entry->state;
+    auto* entry = findIn(stateList_, typeId, &CashGiftEntry::typeId);
+    return entry ? entry->state : CashGiftState::canBuy;
 }
 
 static Gate cashGiftGate() { return Gate().func(CASH_GIFT).entry(ENTRY_CASH_GIFT); }

@@ -257,11 +257,11 @@ TEST(CatchMice, TheTownsActivitiesPayFromTheirLevelOn) {
         for (int level : {from - 1, from}) {
             game.player.setLevel(level);
             std::vector<server::Actor*> all = game.player.where().place->actors();
-            auto one = std::ranges::find_if(all, [&](server::Actor* actor) {
-                return actor->monster() && std::ranges::count(things, actor->monster()->tid) && !actor->isDead();
+            auto* one = findIf(all, [&](server::Actor* actor) {
+                return actor->monster() && contains(things, actor->monster()->tid) && !actor->isDead();
             });
-            ASSERT_NE(one, all.end()) << activity;
-            server::hurt(**one, game.player, (*one)->data.hp);
+            ASSERT_TRUE(one) << activity;
+            server::hurt(*one, game.player, one->data.hp);
             game.run(0.5);
             EXPECT_EQ(server::tally(game.player, server::Did::join, activity).ever, level == from) << activity;
         }

@@ -71,8 +71,7 @@ void ChatInfo::doShowChatItem(ChatVo message) {
 // ---- private conversations
 
 PrivateChatVo* ChatInfo::findPrivateChat(PlayerId other) {
-    auto found = std::ranges::find(privateList_, other, &PrivateChatVo::othersId);
-    return found == privateList_.end() ? nullptr : &*found;
+    return findIn(privateList_, other, &PrivateChatVo::othersId);
 }
 
 static void copyCard(PrivateChatVo& chat, const PlayerCard& card) {
@@ -92,8 +91,8 @@ void ChatInfo::updatePartner(PrivateChatVo& chat, const ChatVo& message) {
                         .vipLevel = sender.vipLv,
                         .sex = sender.sex,
                         .avatar = sender.headIcon});
-    } else if (auto known = playerInfoCache.find(chat.othersId); known != playerInfoCache.end()) {
-        copyCard(chat, known->second);
+    } else if (auto* known = findIn(playerInfoCache, chat.othersId)) {
+        copyCard(chat, *known);
     } else {
         network().sendMsg(CS_OTHER_PLAYER_INFO_CHAT{chat.othersId});
     }

@@ -295,8 +295,8 @@ static void rob(Player& robber, Player& owner) {
 static void hearOfDeath(Player& player, const Deed& deed) {
     if (deed.what != Did::die) return;
     const auto& robbers = player.game.unsaved<EscortNotes>().robbers;
-    if (auto his = robbers.find(player.id); his != robbers.end()) {
-        escortOf(*player.game.find(his->second.owner)).isAmbushed = false;
+    if (auto* his = findIn(robbers, player.id)) {
+        escortOf(*player.game.find(his->owner)).isAmbushed = false;
     }
     if (escortOf(player).colour == 0) return;
     if (deed.other) rob(*deed.other, player);

@@ -53,10 +53,7 @@ struct ConvoyTest : testing::Test {
         fail("nobody comes");
     }
     server::Player* robber() {
-        for (server::Player* one : game.server.bots()) {
-            if (one->data.pkMode == PK_MODE_ALL) return one;
-        }
-        return nullptr;
+        return findIf(game.server.bots(), [&](server::Player* one) { return one->data.pkMode == PK_MODE_ALL; });
     }
     void stopAtTheAmbush() {
         ASSERT_TRUE(game.until([&] { return game.player.data.mapId == 104 && game.here().x > 1700; }, 60));
@@ -281,9 +278,7 @@ TEST_F(ConvoyTest, ARobberWaitsOnlyWhileHisVictimIsOnline) {
     server::Player& other = *game.server.create(game.server.store.account("other"), "故人", SEX_WOMAN);
     Peer peer(game.server);
     game.server.enter(*peer.session, other);
-    auto waits = [&] {
-        return std::ranges::count(game.server.bots(), PK_MODE_ALL, [](auto* bot) { return bot->data.pkMode; }) > 0;
-    };
+    auto waits = [&] { return contains(game.server.bots(), PK_MODE_ALL, [](auto* bot) { return bot->data.pkMode; }); };
     game.server.command("escort rob");
     EXPECT_TRUE(waits());
     game.returnToTitle();

@@ -42,14 +42,10 @@ void DailyLotteryInfo::setDailyLotteryAwardCfg(const SC_DAILY_LOTTERY_AWARD_CFG&
     known->awards = cfg.awards;
 }
 
-LotteryEntry* DailyLotteryInfo::entry(int activityId) {
-    auto found = activityData_.find(activityId);
-    return found == activityData_.end() ? nullptr : &found->second;
-}
+LotteryEntry* DailyLotteryInfo::entry(int activityId) { return findIn(activityData_, activityId); }
 
 const LotteryEntry* DailyLotteryInfo::getDailyLotteryData(int activityId) const {
-    auto found = activityData_.find(activityId);
-    return found == activityData_.end() ? nullptr : &found->second;
+    return findIn(activityData_, activityId);
 }
 
 ACTIVITY_STATUS DailyLotteryInfo::getDailyLotteryStatus(int activityId) const {

@@ -54,8 +54,7 @@ std::vector<const ActivityRow*> DailyPlay::getActivities() {
 
 std::optional<std::string> DailyPlay::whyNotOpen(int activity) {
     const ActivityRow& row = conf::activity_all().at(activity);
-    auto condition = std::ranges::find(dailyConditions, activity, &DailyCondition::activity);
-    if (condition != std::end(dailyConditions)) {
+    if (auto* condition = findIn(dailyConditions, activity, &DailyCondition::activity)) {
         if (master().isClosedEntry(condition->entry)) return lang(LANG_FUNC_NOT_OPEN);
         if (!FuncOpen::checkSysFuncOpen(condition->function)) return FuncOpen::getOpenCondition(condition->function);
     }

@@ -49,8 +49,7 @@ static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
         uiManager().openUI(Screen::WorldBossTipsUI, death);
     } else if (MapTypeUtil::isUnionBattle(map)) {
         uiManager().openUI(Screen::UnionDeadUI, death.killerName);
-    } else if (!std::ranges::count(withoutDeathPanel, map) &&
-               !kept<SettingsInfo>().getSettingsInfo(SETTINGS_ID_HOOK_HOME)) {
+    } else if (!contains(withoutDeathPanel, map) && !kept<SettingsInfo>().getSettingsInfo(SETTINGS_ID_HOOK_HOME)) {
         uiManager().openUI(Screen::BattleDeadUI, death.killerName, death.deathType, death.fightDiff, death.extra);
     }
     eventBus().dispatch(Event::PlayerDead{});

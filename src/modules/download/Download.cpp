@@ -21,10 +21,8 @@ static bool isDue(const ExtRow& row) {
 }
 
 static const ExtRow* firstDue(ExtLoadingType type) {
-    for (const ExtRow& row : conf::ext_cfg().rows()) {
-        if (packs().loadingType(row.name) == type && isDue(row)) return &row;
-    }
-    return nullptr;
+    return findIf(conf::ext_cfg().rows(),
+                  [&](const ExtRow& row) { return packs().loadingType(row.name) == type && isDue(row); });
 }
 
 // Without Wi-Fi, a manual pack holds up all packs after it until the player starts or pauses the manual packs.

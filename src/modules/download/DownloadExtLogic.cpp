@@ -55,7 +55,7 @@ std::string DownloadExtLogic::staging() const {
 void DownloadExtLogic::download(const std::string& pack) {
     if (!isOn() || hasExt(pack)) return;
     givenUp_.erase(pack);
-    if (std::ranges::count(queue_, pack) == 0) queue_.push_back(pack);
+    if (!contains(queue_, pack)) queue_.push_back(pack);
     if (loadingType(pack) == ExtLoadingTypeManual && hasServerExt(pack)) {
         kept<DownloadInfo>().manualDownloadExtState = Download_State_Loading;
     }
@@ -198,10 +198,7 @@ void DownloadExtLogic::unpacked() {
     }));
 }
 
-std::int64_t DownloadExtLogic::arrivedOf(const std::string& pack) const {
-    auto known = arrived_.find(pack);
-    return known == arrived_.end() ? 0 : known->second;
-}
+std::int64_t DownloadExtLogic::arrivedOf(const std::string& pack) const { return valueIn(arrived_, pack); }
 
 void DownloadExtLogic::tell(const DownloadProgress& progress, std::int64_t stagedBefore) {
     progress_ = progress;

@@ -36,10 +36,7 @@ void DressInfo::putOnAgain() const {
 
 // ---- owned costumes
 
-const OwnedDress* DressInfo::getHaveInfo(int dressId) const {
-    auto found = std::ranges::find(haveInfo_, dressId, &OwnedDress::dressId);
-    return found == haveInfo_.end() ? nullptr : &*found;
-}
+const OwnedDress* DressInfo::getHaveInfo(int dressId) const { return findIn(haveInfo_, dressId, &OwnedDress::dressId); }
 
 int DressInfo::getHaveCount() const { return int(std::ranges::count(haveInfo_, 0, &OwnedDress::endTime)); }
 
@@ -51,14 +48,13 @@ int DressInfo::countOwned(const DressSuitRow& suit) const {
 
 void DressInfo::setPowerInfo(const SC_DRESS_DETAIL& detail) {
     powerInfo_[detail.dressId] = detail;
-    auto owned = std::ranges::find(haveInfo_, detail.dressId, &OwnedDress::dressId);
-    if (owned != haveInfo_.end()) owned->level = detail.starnum;
+    if (auto* owned = findIn(haveInfo_, detail.dressId, &OwnedDress::dressId)) owned->level = detail.starnum;
 }
 
 const SC_DRESS_DETAIL* DressInfo::getPowerInfo(int dressId) const {
     const OwnedDress* owned = getHaveInfo(dressId);
-    auto known = powerInfo_.find(dressId);
-    if (known != powerInfo_.end() && (!owned || owned->level == known->second.starnum)) return &known->second;
+    auto* known = findIn(powerInfo_, dressId);
+    if (known && (!owned || owned->level == known->starnum)) return known;
     network().sendMsg(CS_DRESS_DETAIL{dressId});
     return nullptr;
 }

@@ -50,9 +50,9 @@ static void onTitleGranted(const Event::TitleGranted& granted) {
 // The player has got a costume again that he already owned: tells him how many days this adds.
 static void onPlayerDressGet(const OwnedDress& before, const std::vector<OwnedDress>& list) {
     constexpr int textLonger = 28120, textForGood = 28121;
-    auto now = std::ranges::find(list, before.dressId, &OwnedDress::dressId);
+    auto* now = findIn(list, before.dressId, &OwnedDress::dressId);
     const DressRow* dress = conf::dress_info().find(before.dressId);
-    if (before.endTime <= 0 || now == list.end() || !dress) return;
+    if (before.endTime <= 0 || !now || !dress) return;
     if (now->endTime <= 0) return say(textForGood, dress->name);
     std::int64_t from = std::max(before.endTime, gameClock().getServerTime().seconds);  // it may have run out
     say(textLonger, std::round(double(now->endTime - from) / double(secondsOfDay)), dress->name);
@@ -61,7 +61,7 @@ static void onPlayerDressGet(const OwnedDress& before, const std::vector<OwnedDr
 static void reportExpired(const std::vector<OwnedDress>& left) {
     constexpr int textRunOut = 28122;
     for (const OwnedDress& before : wardrobe().getHaveList()) {
-        bool isGone = std::ranges::count(left, before.dressId, &OwnedDress::dressId) == 0;
+        bool isGone = !contains(left, before.dressId, &OwnedDress::dressId);
         const DressRow* dress = conf::dress_info().find(before.dressId);
         if (isGone && dress) say(textRunOut, dress->name);
     }

@@ -32,10 +32,7 @@ struct Wardrobe {
     void begin(Player& player) { owned = {newDress(plainDressOf(player))}; }
     RECORD(owned, wornBefore)
 
-    OwnedDress* find(int dressId) {
-        auto found = std::ranges::find(owned, dressId, &OwnedDress::dressId);
-        return found == owned.end() ? nullptr : &*found;
-    }
+    OwnedDress* find(int dressId) { return findIn(owned, dressId, &OwnedDress::dressId); }
     // The collection's level is the number of permanent costumes.
     int level() const { return int(std::ranges::count(owned, 0, &OwnedDress::endTime)); }
 };

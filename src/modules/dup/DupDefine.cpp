@@ -44,8 +44,7 @@ const DupLobby* lobbyOf(DupType kind) {
         {DupType::VIP, ENTRY_DUP_VIP, VIPDupOpen, "DupVipUI"},
         {DupType::MELTING, ENTRY_EQUIP_MELTING, MeltingOpen, "DupMatchUI"},
     };
-    auto found = std::ranges::find(lobbies, kind, &DupLobby::type);
-    return found == std::end(lobbies) ? nullptr : found;
+    return findIn(lobbies, kind, &DupLobby::type);
 }
 
 std::span<const DupComponent> componentList() {

@@ -19,13 +19,12 @@ void DupInfo::refreshDropItemData(const Awards& drops) {
 }
 
 Awards DupInfo::getDropItemByDupId(std::optional<int> dupId) const {
-    auto found = tempDropList_.find(dupId.value_or(dupId_));
-    return found == tempDropList_.end() ? Awards() : found->second;
+    return valueIn(tempDropList_, dupId.value_or(dupId_));
 }
 
 void addByItem(Awards& list, const Award& more) {
-    auto same = std::ranges::find(list, more.itemTId, &Award::itemTId);
-    if (same == list.end()) list.push_back(more);
+    auto* same = findIn(list, more.itemTId, &Award::itemTId);
+    if (!same) list.push_back(more);
     else same->cnt += more.cnt;
 }
 
@@ -43,7 +42,7 @@ static DupAwards dropsOf(int awardId) {
 
 static DupAwards withMissing(DupAwards list, const DupAwards& more) {
     for (const DupAward& award : more) {
-        if (!std::ranges::count(list, award.itemTId, &Award::itemTId)) list.push_back(award);
+        if (!contains(list, award.itemTId, &Award::itemTId)) list.push_back(award);
     }
     return list;
 }
@@ -60,8 +59,8 @@ DupAwards DupInfo::getMulitAwardList(int dupId) const {
     const DupRow* row = conf::duplicate().find(dupId);
     if (!row) return {};
     DupAwards list = previewOf(row->drop_award);
-    auto entry = std::ranges::find(MulteDupInfo, dupId, &MultiDup::dupID);
-    if (entry == MulteDupInfo.end()) return list;
+    auto* entry = findIn(MulteDupInfo, dupId, &MultiDup::dupID);
+    if (!entry) return list;
     if (entry->firstPass == 0) list = withMissing(list, previewOf(row->first_award));
     return withMissing(list, previewOf(row->pass_award));
 }
@@ -90,11 +89,11 @@ DupAwards DupInfo::getVipAwardList(int dupId) const {
 }
 
 DupState DupInfo::getVipDupState(int dupId) const {
-    auto found = std::ranges::find(vipDupInfo, dupId, &VipDup::dupId);
-    return found == vipDupInfo.end() ? DupState::open : found->state;
+    auto* found = findIn(vipDupInfo, dupId, &VipDup::dupId);
+    return found ? found->state : DupState::open;
 }
 
-bool DupInfo::checkVipDupRed() const { return std::ranges::count(vipDupInfo, DupState::open, &VipDup::state); }
+bool DupInfo::checkVipDupRed() const { return contains(vipDupInfo, DupState::open, &VipDup::state); }
 
 void DupInfo::refreshAllDupNotice() const {
     bool hasData = expDupInfo.wave > 0 || !stressDupIfo.chapter.empty() || !advanceDupInfo.empty() || storyDupInfo ||

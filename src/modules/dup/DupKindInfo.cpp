@@ -3,16 +3,15 @@
 #include "modules/dup/DupDefine.h"
 
 void ExpDupInfo::updateAwardInfoByWave(int giftWave, GuildDupAwardState state) {
-    auto gift = std::ranges::find(rewardList, giftWave, &ExpWaveAward::wave);
-    if (gift != rewardList.end()) gift->state = state;
+    if (auto* gift = findIn(rewardList, giftWave, &ExpWaveAward::wave)) gift->state = state;
 }
 
 bool ExpDupInfo::getHasAward() const {
-    return std::ranges::count(rewardList, GuildDupAwardState::enableGet, &ExpWaveAward::state);
+    return contains(rewardList, GuildDupAwardState::enableGet, &ExpWaveAward::state);
 }
 
 bool GuildDupInfo::hasAward() const {
-    return std::ranges::count(awardList, GuildDupAwardState::enableGet, &GuildWaveAward::awardState);
+    return contains(awardList, GuildDupAwardState::enableGet, &GuildWaveAward::awardState);
 }
 
 Awards GuildDupInfo::getAwardByWave(int wave) {
@@ -67,12 +66,10 @@ int StressDupInfo::getChpterIDByDupId(int dupId) {
 }
 
 const TowerFloor* StressDupInfo::getFloor(int dupId) const {
-    const std::vector<TowerFloor>& floors = getChapter(getChpterIDByDupId(dupId));
-    auto found = std::ranges::find(floors, dupId, &TowerFloor::dupId);
-    return found == floors.end() ? nullptr : &*found;
+    return findIn(getChapter(getChpterIDByDupId(dupId)), dupId, &TowerFloor::dupId);
 }
 
 int StressDupInfo::getFightDupId() const {
-    auto found = std::ranges::find(chapter, FloorState::current, &StressFloor::state);
-    return found == chapter.end() ? DupDefine::StressDupBeginDupId : found->dupId;
+    auto* found = findIn(chapter, FloorState::current, &StressFloor::state);
+    return found ? found->dupId : DupDefine::StressDupBeginDupId;
 }

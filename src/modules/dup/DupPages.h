@@ -10,7 +10,7 @@
 class DupPages {
 public:
     void add(DupType kind, PageKind page) { pages_[kind] = std::move(page); }
-    const PageKind* find(DupType kind) const { return pages_.contains(kind) ? &pages_.at(kind) : nullptr; }
+    const PageKind* find(DupType kind) const { return findIn(pages_, kind); }
 
 private:
     std::map<DupType, PageKind> pages_;

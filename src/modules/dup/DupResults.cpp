@@ -30,7 +30,7 @@ void dupReport(int dupId, const DupAwardGroups& awards) {
 static void onBagAddUnit(const Event::BagAddUnit& gain) {
     Awards awards = Dress::awardsBesideOffers(gain.unitList);
     if (gain.source != BagSource::PASS_DUP || awards.empty()) return;
-    if (std::ranges::count(gain.paramList, DupDefine::paidOnReturn) > 0) {
+    if (contains(gain.paramList, DupDefine::paidOnReturn)) {
         if (!std::exchange(dupInfo().hasUnclaimedResult, false)) showAwards({.awards = std::move(awards)});
         return;
     }

@@ -38,8 +38,8 @@ static std::vector<std::vector<AdvanceDup>> groupedByKind(const std::vector<Adva
     std::vector<std::vector<AdvanceDup>> groups;
     for (const AdvanceDup& dup : list) {
         if (!rowOf(dup) || rowOf(dup)->level_step == 0) continue;
-        auto group = std::ranges::find(groups, rowOf(dup)->type, [&](auto& one) { return rowOf(one.front())->type; });
-        if (group == groups.end()) groups.push_back({dup});
+        auto* group = findIn(groups, rowOf(dup)->type, [&](auto& one) { return rowOf(one.front())->type; });
+        if (!group) groups.push_back({dup});
         else group->push_back(dup);
     }
     for (auto& group : groups) std::ranges::stable_sort(group, {}, [&](auto& dup) { return rowOf(dup)->level_step; });
@@ -53,8 +53,8 @@ static void updateAdvanceDupInfo(const std::vector<AdvanceDup>& list) {
     if (before.empty()) return tell<Event::AdvanceDupRefresh>();
     Event::AdvanceDupChange change;
     for (const AdvanceDup& now : list) {
-        auto old = std::ranges::find(before, now.dupId, &AdvanceDup::dupId);
-        bool differs = old != before.end() && (old->starLevel != now.starLevel || old->sweep != now.sweep);
+        auto* old = findIn(before, now.dupId, &AdvanceDup::dupId);
+        bool differs = old && (old->starLevel != now.starLevel || old->sweep != now.sweep);
         if (differs) change.data.push_back(now);
     }
     eventBus().dispatch(change);

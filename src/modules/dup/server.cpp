@@ -17,7 +17,7 @@ struct PassedDups {
     RECORD(ids)
 };
 
-bool hasPassed(Player& player, int dupId) { return std::ranges::count(player.get<PassedDups>().ids, dupId); }
+bool hasPassed(Player& player, int dupId) { return contains(player.get<PassedDups>().ids, dupId); }
 
 void markPassed(Player& player, int dupId) {
     if (!hasPassed(player, dupId)) player.get<PassedDups>().ids.push_back(dupId);
@@ -185,7 +185,7 @@ void DupRun::onLose(Player& one) {
     constexpr std::pair<int, int> functionsOfAdvice[] = {{0, 2}, {6, 3}, {1, 4}, {5, 7}, {3, 5}, {15, 67}};
     SC_DUP_EXIT_PROMPT defeat;
     for (auto [advice, function] : functionsOfAdvice) {
-        const MountKind* line = MountDefine::kindWith(&MountKind::function, function);
+        const MountKind* line = findIn(MountDefine::TAB_LIST, function, &MountKind::function);
         bool isAtTop = line && lineOf(one, line->sType).step >= line->lastStep();
         if (defeat.prompts.size() < 4 && isOpen(one, SYSFUNCDEFINE(function)) && !isAtTop)
             defeat.prompts.push_back({advice});

@@ -17,10 +17,7 @@ namespace EquipInterface {
 // ---- the window
 
 static const EquipDefine::ForgePage* forgePageOf(const std::string& pageName) {
-    for (const EquipDefine::ForgePage& page : EquipDefine::COMPONENT_LIST) {
-        if (pageName == page.pageName) return &page;
-    }
-    return nullptr;
+    return findIn(EquipDefine::COMPONENT_LIST, pageName, &EquipDefine::ForgePage::pageName);
 }
 
 static Gate gateOf(const std::string& pageName) {

@@ -36,16 +36,16 @@ int refineRequirementOf(int slot) {
 }
 
 static std::int64_t countIn(const EquipStepRow& row, int materialTId) {
-    auto found = std::ranges::find(row.material_list, materialTId, &EquipMaterial::tid);
-    return found == row.material_list.end() ? 0 : found->num;
+    auto* found = findIn(row.material_list, materialTId, &EquipMaterial::tid);
+    return found ? found->num : 0;
 }
 
 std::optional<std::int64_t> neededBlueprints(int itemTId, const Call<int(int pos)>& wornTIdAt) {
     const Table<EquipStepRow>& steps = conf::equip_step_cfg();
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item || !Item::isBlueprint(*item)) return {};
-    auto first = std::ranges::find_if(steps.rows(), [&](const EquipStepRow& row) { return countIn(row, itemTId) > 0; });
-    if (first == steps.rows().end()) return {};
+    auto* first = findIf(steps.rows(), [&](const EquipStepRow& row) { return countIn(row, itemTId) > 0; });
+    if (!first) return {};
     const EquipStepRow* step = steps.find(wornTIdAt(conf::item_data().at(first->id).subtype));
     if (!step) return {};
     std::int64_t needed = 0;

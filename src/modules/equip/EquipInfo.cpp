@@ -31,10 +31,10 @@ bool EquipInfo::getRefineSlotState(int slot) {
 RefineSlot EquipInfo::getRefineSlot(const BagUnit& piece, int slot) {
     const EquipRefineRow& row = conf::equip_refine_cfg().rows().at(std::size_t(slot - 1));
     const ItemRow* item = conf::item_data().find(piece.itemTId);
-    auto refined = std::ranges::find(piece.refine, slot, &RefineLevel::refineType);
+    auto* refined = findIn(piece.refine, slot, &RefineLevel::refineType);
     return {.row = &row,
             .isOpen = getRefineSlotState(slot),
-            .count = refined == piece.refine.end() ? 0 : refined->refineCnt,
+            .count = refined ? refined->refineCnt : 0,
             .gradeCap = row.capOfRank(item ? item->diff : 0),
             .material = Bag::getCntByItemTId(row.id)};
 }
@@ -44,8 +44,8 @@ bool RefineSlot::isBeforeBreakthrough() const {
 }
 
 int RefineSlot::shownCap() const {
-    auto next = std::ranges::find_if(row->blue_times, [this](int cap) { return cap > count; });
-    return next == row->blue_times.end() ? gradeCap : *next;
+    auto* next = findIf(row->blue_times, [this](int cap) { return cap > count; });
+    return next ? *next : gradeCap;
 }
 
 // ---- stones

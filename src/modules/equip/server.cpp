@@ -82,12 +82,12 @@ Awards wearBetterPieces(Player& player, const Awards& awards) {
 
 int usefulBlueprint(Player& player, int itemTId) {
     const auto& drawings = conf::equip_step_data().rows();
-    if (std::ranges::count(drawings, itemTId, &EquipBlueprintRow::item_id) == 0) return itemTId;
+    if (!contains(drawings, itemTId, &EquipBlueprintRow::item_id)) return itemTId;
     std::vector<int> useful;
     for (const BagUnit& worn : wornItems(player)) {
         if (const EquipBlueprintRow* row = conf::equip_step_data().find(worn.itemTId)) useful.push_back(row->item_id);
     }
-    return useful.empty() || std::ranges::count(useful, itemTId) ? itemTId : useful.front();
+    return useful.empty() || contains(useful, itemTId) ? itemTId : useful.front();
 }
 
 // ---- first materials, and higher start levels
@@ -156,8 +156,8 @@ static void equipForLevel(Player& player, int level) {
 
 template <auto countNeeded> static Item::NeededCount neededBesideWorn(Player& player, int itemTId) {
     return countNeeded(itemTId, [&player](int pos) {
-        auto worn = std::ranges::find(wornItems(player), pos, &BagUnit::pos);
-        return worn == wornItems(player).end() ? 0 : worn->itemTId;
+        auto* worn = findIn(wornItems(player), pos, &BagUnit::pos);
+        return worn ? worn->itemTId : 0;
     });
 }
 

@@ -43,7 +43,7 @@ static void askForQuiz(const Event::EnterGameStart&) { examInfo().RequsetExpInfo
 
 // Updates the red dot when the quiz opens or closes.
 static void onActivityChange(const Event::ActivityDataRefresh& change) {
-    bool concernsQuiz = std::ranges::count(change.data, ACTIVITY_ID::EXAM, &ActivityStateRecord::id) > 0;
+    bool concernsQuiz = contains(change.data, ACTIVITY_ID::EXAM, &ActivityStateRecord::id);
     if (concernsQuiz && !uiManager().isUIOpened(Screen::ExamUI)) examInfo().RequsetExpInfo(false);
 }
 

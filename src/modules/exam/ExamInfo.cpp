@@ -46,8 +46,8 @@ void ExamInfo::initRank(const SC_EXAM_RANK& data) {
         if (row.playerId == master().attributes().playerId) row.score = std::max(row.score, totalscore);
     }
     sortRanking(rankList);
-    auto own = std::ranges::find(rankList, master().attributes().playerId, &ExamRanked::playerId);
-    if (own != rankList.end()) selfRank = int(own - rankList.begin()) + 1;
+    int own = placeIn(rankList, master().attributes().playerId, &ExamRanked::playerId);
+    if (own > 0) selfRank = own;
 }
 
 void ExamInfo::updateResidueNum(bool isRight) {
@@ -57,8 +57,8 @@ void ExamInfo::updateResidueNum(bool isRight) {
 }
 
 void ExamInfo::updateSelfRank() {
-    auto own = std::ranges::find(rankList, master().attributes().playerId, &ExamRanked::playerId);
-    if (own == rankList.end() || own->score == totalscore) return;
+    auto* own = findIn(rankList, master().attributes().playerId, &ExamRanked::playerId);
+    if (!own || own->score == totalscore) return;
     own->score = totalscore;
     sortRanking(rankList);
     eventBus().dispatch(Event::RefreshExamSelfRank{});
@@ -81,20 +81,16 @@ void ExamInfo::SendAnswer(const std::string& answer) { network().sendMsg(CS_EXAM
 
 // ---- questions
 
-int ExamInfo::getRightAnswerIndex() const {
-    auto right = std::ranges::find(question_.answers, question_.rightAnswer);
-    return right == question_.answers.end() ? 0 : int(right - question_.answers.begin()) + 1;
-}
+int ExamInfo::getRightAnswerIndex() const { return placeIn(question_.answers, question_.rightAnswer); }
 
 double ExamInfo::secondsOver() const {
     return double(gameClock().getServerTime() - ServerTime{question_.beginTime}) - ExamDefine::answerTime;
 }
 
 const ExamRankRow* ExamInfo::bandOf(int rank) {
-    for (const ExamRankRow& band : conf::exam_rank().rows()) {
-        if (band.ranking_max <= rank && (rank <= band.ranking_min || band.ranking_min == 0)) return &band;
-    }
-    return nullptr;
+    return findIf(conf::exam_rank().rows(), [&](const ExamRankRow& band) {
+        return band.ranking_max <= rank && (rank <= band.ranking_min || band.ranking_min == 0);
+    });
 }
 
 int ExamInfo::getRankReward(int rank) {

@@ -70,8 +70,8 @@ static std::vector<ExamRanked> ranking(Game& game) {
 
 static int rankOf(Player& player) {
     std::vector<ExamRanked> rows = ranking(player.game);
-    auto own = std::ranges::find(rows, player.id, &ExamRanked::playerId);
-    return own == rows.end() ? (quizOf(player).score > 0 ? int(rows.size()) + 1 : 0) : int(own - rows.begin()) + 1;
+    int place = placeIn(rows, player.id, &ExamRanked::playerId);
+    return place == 0 && quizOf(player).score > 0 ? int(rows.size()) + 1 : place;
 }
 
 static bool isQuizOn(Player& player) { return isActivityTime(player.game, ACTIVITY_ID::EXAM) && isOpen(player, EXAM); }
@@ -111,7 +111,7 @@ static void onCSExamInfo(Player& player, const CS_EXAM_INFO&) { tellQuiz(player)
 static int drawQuestion(Player& player) {
     std::vector<int> left;
     for (const ExamQuestionRow& row : conf::exam_question().rows()) {
-        if (!std::ranges::count(quizOf(player).seen, row.id)) left.push_back(row.id);
+        if (!contains(quizOf(player).seen, row.id)) left.push_back(row.id);
     }
     return left.empty() ? 0 : left[std::size_t(player.game.dice.between(0, int(left.size()) - 1))];
 }

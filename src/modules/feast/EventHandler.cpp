@@ -46,7 +46,7 @@ void FeastInfo::setMyBookInfo(const std::vector<FeastBooking>& list) {
 }
 
 bool Feast::getIsMyBookInfoByIndex(const std::string& index) {
-    return feasts().myBookList && std::ranges::count(*feasts().myBookList, index, &BookedFeast::index) > 0;
+    return feasts().myBookList && contains(*feasts().myBookList, index, &BookedFeast::index);
 }
 
 std::string Feast::timeOf(int year, int month, int day, int hour, int minute, bool isToday, Ground ground) {
@@ -59,13 +59,13 @@ std::string Feast::timeOf(int year, int month, int day, int hour, int minute, bo
 // ---- dinner tables
 
 std::string Feast::getFeastNameStrByTid(int tableTid) {
-    auto known = feasts().tableInfo.find(tableTid);
-    if (known == feasts().tableInfo.end()) {
+    auto* known = findIn(feasts().tableInfo, tableTid);
+    if (!known) {
         network().sendMsg(CS_FEAST_TABLE_INFO{tableTid});
         return "";
     }
-    const FeastRow* row = conf::feast_config().find(known->second.feastType);
-    return row ? lang(textTableOf, Common::stripServerName(known->second.playerName), row->banquet_type) : "";
+    const FeastRow* row = conf::feast_config().find(known->feastType);
+    return row ? lang(textTableOf, Common::stripServerName(known->playerName), row->banquet_type) : "";
 }
 
 static std::string nameOfThing(int tid) {

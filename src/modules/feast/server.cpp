@@ -38,9 +38,8 @@ struct FeastBookings {
     RECORD(list)
 
     const HostedFeast* at(std::int64_t start, int feastType) const {
-        auto found = std::ranges::find_if(
-            list, [&](const HostedFeast& feast) { return feast.start == start && feast.feastType == feastType; });
-        return found == list.end() ? nullptr : &*found;
+        return findIf(list,
+                      [&](const HostedFeast& feast) { return feast.start == start && feast.feastType == feastType; });
     }
 };
 
@@ -102,8 +101,8 @@ static FeastBookResult bookFeast(Player& player, const CS_FEAST_BOOK& request) {
     if (!row) return FEAST_NOT_BOOKABLE;
     std::vector<std::int64_t> starts = startsOf(game.dayStart()), later = startsOf(game.dayStart(1));
     starts.insert(starts.end(), later.begin(), later.end());
-    auto start = std::ranges::find(starts, request.index, startAsDigits);
-    if (start == starts.end() || *start <= game.now()) return FEAST_NOT_BOOKABLE;
+    auto* start = findIn(starts, request.index, startAsDigits);
+    if (!start || *start <= game.now()) return FEAST_NOT_BOOKABLE;
     if (bookings(game).at(*start, row->id)) return FEAST_TAKEN;
     if (bookingsOf(player).size() >= maxBookings) return FEAST_TOO_MANY;
     if (!player.pay(row->costsGold() ? UPDATE_GOLD : UPDATE_BIND_GOLD, row->price()))

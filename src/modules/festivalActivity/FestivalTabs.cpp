@@ -34,10 +34,7 @@ std::string FestivalTabs::registerTab(FestivalTab tab) {
     return buttonBadge;
 }
 
-const FestivalTab* FestivalTabs::find(std::string_view key) const {
-    auto found = std::ranges::find(tabs_, key, &FestivalTab::key);
-    return found == tabs_.end() ? nullptr : &*found;
-}
+const FestivalTab* FestivalTabs::find(std::string_view key) const { return findIn(tabs_, key, &FestivalTab::key); }
 
 bool FestivalTabs::isOpen(const FestivalTab& tab) const {
     return festivals().isRunning(tab.key) &&
@@ -88,8 +85,8 @@ void FestivalInfo::closeFestivalActivity(const std::string& key) {
 }
 
 void FestivalInfo::closeById(int activityId) {
-    auto found = std::ranges::find_if(running_, [&](const auto& one) { return one.second.activityId == activityId; });
-    if (found == running_.end() || functionOf(found->first) == SYSFUNCDEFINE{}) return;
+    auto* found = findIf(running_, [&](const auto& one) { return one.second.activityId == activityId; });
+    if (!found || functionOf(found->first) == SYSFUNCDEFINE{}) return;
     closeFestivalActivity(std::string(found->first));
 }
 
@@ -98,23 +95,23 @@ bool FestivalInfo::isRunning(const std::string& key) const { return running_.con
 bool FestivalInfo::checkHaveRunningActivity() const { return !running_.empty(); }
 
 int FestivalInfo::activityId(const std::string& key) const {
-    auto found = running_.find(key);
-    return found == running_.end() ? 0 : found->second.activityId;
+    auto* found = findIn(running_, key);
+    return found ? found->activityId : 0;
 }
 
 std::int64_t FestivalInfo::endTime(const std::string& key) const {
-    auto found = running_.find(key);
-    return found == running_.end() ? 0 : found->second.endTime;
+    auto* found = findIn(running_, key);
+    return found ? found->endTime : 0;
 }
 
 bool FestivalInfo::isNew(const std::string& key) const {
-    auto found = running_.find(key);
-    return found != running_.end() && found->second.firstShow;
+    auto* found = findIn(running_, key);
+    return found && found->firstShow;
 }
 
 void FestivalInfo::setFirstShowDone(const std::string& key) {
-    auto found = running_.find(key);
-    if (found == running_.end() || !std::exchange(found->second.firstShow, false)) return;
+    auto* found = findIn(running_, key);
+    if (!found || !std::exchange(found->firstShow, false)) return;
     badges().refresh(FestivalTabs::badge);
     const FestivalTab* tab = festivalTabs().find(key);
     if (tab && tab->button != FUNCBTNDEFINE::NONE) badges().refresh(FuncOpenDefine::btnInfo(tab->button)->btnName);

@@ -96,8 +96,8 @@ static void onBackLogin(const Event::BackLogin&) { FestivalInterface::clearYanhu
 static constexpr int YANHUA_ITEMTID[] = {1290036, 1290037, 1290038, 1290039};
 
 static int nextFirework() {
-    auto next = std::ranges::find_if(YANHUA_ITEMTID, [](int item) { return Bag::getCntByItemTId(item) > 0; });
-    return next == std::end(YANHUA_ITEMTID) ? 0 : *next;
+    auto* next = findIf(YANHUA_ITEMTID, [](int item) { return Bag::getCntByItemTId(item) > 0; });
+    return next ? *next : 0;
 }
 
 template <class E> static void checkYanhuaBtn(const E&) {

@@ -57,7 +57,7 @@ struct BeastHunt : Play {
         if (!victim.monster() || !by.player() || by.player()->isBot()) return;
         StruckBeasts& struck = by.player()->get<StruckBeasts>();
         struck.until = endTime;
-        if (!std::ranges::count(struck.list, victim.actorId())) struck.list.push_back(victim.actorId());
+        if (!contains(struck.list, victim.actorId())) struck.list.push_back(victim.actorId());
     }
 
     void onKill(Actor& dead, Actor&) override {
@@ -83,7 +83,7 @@ struct BeastHunt : Play {
         std::vector<BeastMap> maps;
         for (const BeastMapRow& row : conf::nskh_boss_config().rows()) maps.push_back({row.id, {}});
         for (Monster* beast : livingMonsters()) {
-            auto map = std::ranges::find(maps, beast->where().place->row.id, &BeastMap::mapId);
+            auto* map = findIn(maps, beast->where().place->row.id, &BeastMap::mapId);
             map->pointList.push_back({int(beast->data.x), int(beast->data.y)});
         }
         return maps;
@@ -120,7 +120,7 @@ private:
     }
 
     bool isHelper(const Player& one) const {
-        return std::ranges::any_of(helpers, [&](const auto& group) { return std::ranges::count(group.second, &one); });
+        return std::ranges::any_of(helpers, [&](const auto& group) { return contains(group.second, &one); });
     }
 
     void callHelpers(Monster& beast, Player& like) {

@@ -130,12 +130,12 @@ TEST(NianShou, DoesNotAttackPlayersWhoPassBy) {
     game.server.command("beast");
     game.run(1.5);
     const auto& actors = game.player.where().place->actors();
-    auto beast = std::ranges::find_if(
-        actors, [](server::Actor* one) { return one->monster() && one->monster()->row.id == newYearBeast; });
-    ASSERT_NE(beast, actors.end());
-    game.goTo(TestWorld::village, (*beast)->where().at + Vec2{100, 0});
+    auto* beast =
+        findIf(actors, [](server::Actor* one) { return one->monster() && one->monster()->row.id == newYearBeast; });
+    ASSERT_TRUE(beast);
+    game.goTo(TestWorld::village, beast->where().at + Vec2{100, 0});
     game.run(5);
-    EXPECT_NE((*beast)->body->enemy, game.player.actorId());
+    EXPECT_NE(beast->body->enemy, game.player.actorId());
 }
 
 TEST(NianShou, AppearsAwayFromBossesThatWouldJoinTheFight) {

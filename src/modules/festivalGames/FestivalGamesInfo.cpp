@@ -13,17 +13,13 @@ const char* keyOf(FestivalGame game) {
 }
 
 const GamePrize* FestivalGameState::prize(int awardId) const {
-    auto found = std::ranges::find(rewardList, awardId, &GamePrize::awardId);
-    return found == rewardList.end() ? nullptr : &*found;
+    return findIn(rewardList, awardId, &GamePrize::awardId);
 }
 
-const GameBox* FestivalGameState::box(int boxTime) const {
-    auto found = std::ranges::find(boxList, boxTime, &GameBox::boxTime);
-    return found == boxList.end() ? nullptr : &*found;
-}
+const GameBox* FestivalGameState::box(int boxTime) const { return findIn(boxList, boxTime, &GameBox::boxTime); }
 
 bool FestivalGameState::isTaken(const GameBox& box) const {
-    return std::ranges::find(gotBoxList, box.boxTime, &GotBox::boxTime) != gotBoxList.end();
+    return contains(gotBoxList, box.boxTime, &GotBox::boxTime);
 }
 
 bool FestivalGameState::canGetBox() const {

@@ -39,7 +39,7 @@ static Awards unopenedBoxes(FestivalRecord& record) {
     Awards left;
     for (const FestivalBoxRow& box : conf::festival_box().rows()) {
         const Played& played = record.of(box.game);
-        if (played.draws >= box.box_time && !std::ranges::count(played.boxes, box.box_time))
+        if (played.draws >= box.box_time && !contains(played.boxes, box.box_time))
             left.insert(left.end(), box.award.begin(), box.award.end());
     }
     return left;
@@ -203,8 +203,8 @@ std::vector<GotBox> takenBoxes(const Played& played) {
 bool openBox(Player& player, FestivalGame game, int boxTime) {
     Played& played = festivalOf(player).of(game);
     const auto& rows = conf::festival_box().rows();
-    auto row = std::ranges::find_if(rows, [&](const auto& box) { return box.game == game && box.box_time == boxTime; });
-    if (row == rows.end() || played.draws < boxTime || std::ranges::count(played.boxes, boxTime)) return false;
+    auto* row = findIf(rows, [&](const auto& box) { return box.game == game && box.box_time == boxTime; });
+    if (!row || played.draws < boxTime || contains(played.boxes, boxTime)) return false;
     played.boxes.push_back(boxTime);
     grant(player, row->award, BagSource::OTHER);
     return true;

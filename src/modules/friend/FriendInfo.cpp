@@ -31,11 +31,6 @@ void FriendVo::recentChatTime() { chatTime = client().clock.deviceTime().seconds
 
 // ---- for all lists
 
-static auto* findIn(auto& list, PlayerId id) {
-    auto found = std::ranges::find(list, id, &FriendVo::role_id);
-    return found == list.end() ? nullptr : &*found;
-}
-
 static bool removeFrom(FriendInfo::List& list, PlayerId id) {
     return std::erase_if(list, [id](const FriendVo& one) { return one.role_id == id; }) > 0;
 }
@@ -43,7 +38,7 @@ static bool removeFrom(FriendInfo::List& list, PlayerId id) {
 static FriendInfo::List listOf(const FriendInfo::Entries& entries) {
     FriendInfo::List list;
     for (const FriendEntry& entry : entries) {
-        if (!findIn(list, entry.roleId)) list.emplace_back().parseServerData(entry);
+        if (!contains(list, entry.roleId, &FriendVo::role_id)) list.emplace_back().parseServerData(entry);
     }
     return list;
 }
@@ -89,7 +84,7 @@ bool FriendInfo::reqDelBlack(PlayerId id) { return network().sendMsg(CS_BLACK_DE
 
 const FriendInfo::List& FriendInfo::getFriendList() { return sorted(friendList_); }
 
-const FriendVo* FriendInfo::getFriend(PlayerId id) const { return findIn(friendList_, id); }
+const FriendVo* FriendInfo::getFriend(PlayerId id) const { return findIn(friendList_, id, &FriendVo::role_id); }
 
 void FriendInfo::initFriendList(const Entries& entries) {
     friendList_ = listOf(entries);
@@ -98,7 +93,7 @@ void FriendInfo::initFriendList(const Entries& entries) {
 
 void FriendInfo::updateFriendList(const Entries& entries) {
     for (const FriendEntry& entry : entries) {
-        if (FriendVo* known = findIn(friendList_, entry.roleId)) {
+        if (FriendVo* known = findIn(friendList_, entry.roleId, &FriendVo::role_id)) {
             known->parseServerData(entry);
             friendChanged(*known);
             continue;
@@ -114,21 +109,21 @@ void FriendInfo::delFriend(PlayerId id) {
 }
 
 void FriendInfo::parseFriendONoffLine(const SC_FRIEND_ON_OFF& news) {
-    FriendVo* known = findIn(friendList_, news.id);
+    FriendVo* known = findIn(friendList_, news.id, &FriendVo::role_id);
     if (!known) return;
     known->isOnLine = news.type == 1;
     friendChanged(*known);
 }
 
 void FriendInfo::parseIntimateUpdate(PlayerId id, std::int64_t intimate) {
-    FriendVo* known = findIn(friendList_, id);
+    FriendVo* known = findIn(friendList_, id, &FriendVo::role_id);
     if (!known) return;
     known->intimate = intimate;
     friendChanged(*known);
 }
 
 void FriendInfo::friendChanged(const FriendVo& changed) {
-    if (FriendVo* recent = findIn(recentList_, changed.role_id)) {
+    if (FriendVo* recent = findIn(recentList_, changed.role_id, &FriendVo::role_id)) {
         std::int64_t chatTime = recent->chatTime;  // `changed` may lack it after a reconnect
         *recent = changed;
         recent->chatTime = chatTime;
@@ -140,7 +135,7 @@ void FriendInfo::friendChanged(const FriendVo& changed) {
 
 const FriendInfo::List& FriendInfo::getBlackList() { return sorted(blackList_); }
 
-const FriendVo* FriendInfo::getBlackVo(PlayerId id) const { return findIn(blackList_, id); }
+const FriendVo* FriendInfo::getBlackVo(PlayerId id) const { return findIn(blackList_, id, &FriendVo::role_id); }
 
 void FriendInfo::initBlackList(const Entries& entries) {
     blackList_ = listOf(entries);
@@ -149,7 +144,7 @@ void FriendInfo::initBlackList(const Entries& entries) {
 
 void FriendInfo::updateBlackList(const Entries& entries, bool endsFriendship) {
     for (const FriendEntry& entry : entries) {
-        if (FriendVo* known = findIn(blackList_, entry.roleId)) {
+        if (FriendVo* known = findIn(blackList_, entry.roleId, &FriendVo::role_id)) {
             known->parseServerData(entry);
             eventBus().dispatch(Event::BlackDataChange{entry.roleId});
             continue;
@@ -173,7 +168,7 @@ const FriendInfo::List& FriendInfo::getRecentList() {
 }
 
 void FriendInfo::addRecentChat(PlayerId id) {
-    FriendVo* known = findIn(friendList_, id);
+    FriendVo* known = findIn(friendList_, id, &FriendVo::role_id);
     if (!known) return;
     known->recentChatTime();
     removeFrom(recentList_, id);
@@ -187,7 +182,7 @@ void FriendInfo::delRecentChat(PlayerId id) {
 // ---- friend requests of others
 
 void FriendInfo::addApply(const FriendVo& asker, bool marksChat) {
-    if (findIn(applyList_, asker.role_id)) return;
+    if (contains(applyList_, asker.role_id, &FriendVo::role_id)) return;
     applyList_.push_back(asker);
     if (marksChat) eventBus().dispatch(Event::newMessageNotice{});
     eventBus().dispatch(Event::FriendApplyAdd{asker});

@@ -31,10 +31,7 @@ struct Friends {
     std::vector<PlayerId> turnedAway;  // refused or removed players: bots among them don't ask again
     RECORD(friendships, blackList, askers, turnedAway)
 
-    Friendship* with(PlayerId id) {
-        auto found = std::ranges::find(friendships, id, &Friendship::id);
-        return found == friendships.end() ? nullptr : &*found;
-    }
+    Friendship* with(PlayerId id) { return findIn(friendships, id, &Friendship::id); }
     bool isFull() const { return std::ssize(friendships) >= FriendDefine::MAX_FRIEND_NUM; }
 };
 
@@ -50,9 +47,7 @@ bool isOnline(const Player& player) { return player.session || (player.isBot() &
 
 bool areFriends(Player& player, const Player& other) { return player.get<Friends>().with(other.id); }
 
-bool hasBlackListed(Player& player, const Player& other) {
-    return std::ranges::count(player.get<Friends>().blackList, other.id) > 0;
-}
+bool hasBlackListed(Player& player, const Player& other) { return contains(player.get<Friends>().blackList, other.id); }
 
 std::int64_t intimacyOf(Player& player, const Player& other) {
     const Friendship* friendship = player.get<Friends>().with(other.id);
@@ -180,7 +175,7 @@ static void onCSFriendAddRequest(Player& player, const CS_FRIEND_ADD_REQUEST& re
     if (refuses(*other, SETTINGS_ID_MASK_FRIEND)) return respond(player, textTakesNoRequests, other);
 
     std::vector<PlayerId>& askers = other->get<Friends>().askers;
-    if (std::ranges::count(askers, player.id) == 0) askers.push_back(player.id);
+    if (!contains(askers, player.id)) askers.push_back(player.id);
     sendRequest(*other, player);
     respond(player, textAsked, other);
 }
@@ -262,8 +257,7 @@ static std::vector<Player*> strangersTo(Player& player) {
     std::vector<Player*> all = player.game.bots();
     const Friends& own = player.get<Friends>();
     std::erase_if(all, [&](Player* one) {
-        return whyNotFriends(player, *one) != 0 || std::ranges::count(own.askers, one->id) > 0 ||
-               std::ranges::count(own.turnedAway, one->id) > 0;
+        return whyNotFriends(player, *one) != 0 || contains(own.askers, one->id) || contains(own.turnedAway, one->id);
     });
     std::ranges::stable_sort(all, {}, [&](Player* one) { return std::abs(one->data.level - player.data.level); });
     return all;

@@ -216,9 +216,8 @@ TEST(Friends, TheFriendWindowAlsoAsksBeforeRemovingACloseFriend) {
 TEST(Friends, AcceptingAnInvitationShowsTheNewMemberAtOnce) {
     TestGame game(60);
     game.run(0.2);
-    const std::vector<FriendVo>& all = friendInfo().getFriendList();
-    auto free = std::ranges::find(all, "", &FriendVo::guild_name);
-    ASSERT_NE(free, all.end());
+    auto* free = findIn(friendInfo().getFriendList(), "", &FriendVo::guild_name);
+    ASSERT_TRUE(free);
     PlayerId id = free->role_id;
     chooseAction(PlayerMenu::InviteGuild, id);
     game.run(1.5);

@@ -90,10 +90,7 @@ namespace FuncOpenDefine {
 
 std::span<const BtnInfo> BTNINFOCNF() { return allButtons; }
 
-const BtnInfo* btnInfo(Btn button) {
-    auto found = std::ranges::find(allButtons, button, &BtnInfo::finalPosIndex);
-    return found == std::end(allButtons) ? nullptr : found;
-}
+const BtnInfo* btnInfo(Btn button) { return findIn(allButtons, button, &BtnInfo::finalPosIndex); }
 
 const BtnInfo* otherBtnInfo(SYSFUNCDEFINE function) {
     if (function == EQUIP_REFINE) return &refineIcon;
@@ -155,7 +152,7 @@ int getClassifyOpenNum(BtnGroup group) { return int(std::ranges::count_if(CLASSI
 // ACTIVITY comes first, because it may also contain the button of a single open festival.
 std::optional<int> checkInClassify(Btn button) {
     for (BtnGroup group : {BtnGroup::ACTIVITY, BtnGroup::FESTIVAL_ACTIVITY}) {
-        if (std::ranges::count(CLASSIFY(group), button)) return getClassifyOpenNum(group);
+        if (contains(CLASSIFY(group), button)) return getClassifyOpenNum(group);
     }
     return {};
 }

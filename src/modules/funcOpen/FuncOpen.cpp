@@ -40,13 +40,12 @@ void FuncConditions::openWhile(SYSFUNCDEFINE function, Call<bool()> holds) { fun
 void FuncConditions::showWhile(FUNCBTNDEFINE button, Call<bool()> holds) { buttons_[button] = std::move(holds); }
 
 bool FuncConditions::checkOperateActivityOpen(SYSFUNCDEFINE function) const {
-    auto condition = functions_.find(function);
-    return condition == functions_.end() || condition->second();
+    auto* condition = findIn(functions_, function);
+    return !condition || (*condition)();
 }
 
 bool FuncConditions::allowsButton(FUNCBTNDEFINE button) const {
-    auto condition = buttons_.find(button);
-    if (condition != buttons_.end()) return condition->second();
+    if (auto* condition = findIn(buttons_, button)) return (*condition)();
     bool needsAnOccasion = button == FUNCBTNDEFINE::STAMINA || button == FUNCBTNDEFINE::FESTIVALACTIVITY2;
     return !needsAnOccasion;
 }

@@ -11,7 +11,7 @@
 // Functions that this client never opens, whatever the server says.
 static constexpr std::array<SYSFUNCDEFINE, 0> CLIENT_TEMP_CLOSE_FUNC{};
 
-static bool isClientTempClose(SYSFUNCDEFINE function) { return std::ranges::count(CLIENT_TEMP_CLOSE_FUNC, function); }
+static bool isClientTempClose(SYSFUNCDEFINE function) { return contains(CLIENT_TEMP_CLOSE_FUNC, function); }
 static bool isHiddenFromReview(SYSFUNCDEFINE function) { return function == WELFAREHALL && SdkUtil::isTishenServer(); }
 
 // After a lost connection, the functions stay open until the server has sent the new list. Otherwise, buttons would
@@ -38,13 +38,13 @@ void FuncOpenInfo::synOpenFuncList(const std::vector<int>& functions) {
 
 void FuncOpenInfo::newFuncOpen(SYSFUNCDEFINE function) {
     if (isClientTempClose(function) || !serverOpenList_.insert(function).second) return;
-    bool listed = std::ranges::count(openList_, function);
+    bool listed = contains(openList_, function);
     if (!listed && funcConditions().checkOperateActivityOpen(function)) openList_.push_back(function);
     tellOpened(function);
 }
 
 void FuncOpenInfo::notifyNewFunc(SYSFUNCDEFINE function) {
-    if (std::ranges::count(openList_, function)) return;
+    if (contains(openList_, function)) return;
     openList_.push_back(function);
     tellOpened(function);
 }
@@ -70,7 +70,7 @@ bool FuncOpenInfo::isServerFuncOpen(SYSFUNCDEFINE function) const {
 }
 
 bool FuncOpenInfo::isClientFuncOpen(SYSFUNCDEFINE function) const {
-    return std::ranges::count(openList_, function) && !isHiddenFromReview(function);
+    return contains(openList_, function) && !isHiddenFromReview(function);
 }
 
 // ---- the main screen's rows
@@ -98,7 +98,7 @@ FuncRows FuncOpenInfo::getMainUIOpenFuncList() {
 static FuncButtons foldFestivals(FuncButtons& row) {
     if (FuncOpenDefine::getClassifyOpenNum(BtnGroup::FESTIVAL_ACTIVITY) <= 1) return {};
     FuncButtons festivals = FuncOpenDefine::CLASSIFY(BtnGroup::FESTIVAL_ACTIVITY), folded, staying;
-    for (FUNCBTNDEFINE button : row) (std::ranges::count(festivals, button) ? folded : staying).push_back(button);
+    for (FUNCBTNDEFINE button : row) (contains(festivals, button) ? folded : staying).push_back(button);
     row = staying;
     row.push_back(FUNCBTNDEFINE::FESTIVALACTIVITY);
     return folded;
@@ -109,7 +109,7 @@ FuncButtons FuncOpenInfo::refreshActivityClassfy(FuncButtons row) {
     constexpr int max = FuncOpenDefine::ACTIVITY_LINE_MAX_NUM, staying = max - 1;
     FuncButtons folded = foldFestivals(row);
     FuncButtons ordered = FuncOpenDefine::FuncIconShowOrder();
-    std::erase_if(ordered, [&](FUNCBTNDEFINE button) { return !std::ranges::count(row, button); });
+    std::erase_if(ordered, [&](FUNCBTNDEFINE button) { return !contains(row, button); });
     overflow_.clear();
     if (std::ssize(ordered) > max) {
         overflow_.assign(ordered.begin() + staying, ordered.end());

@@ -33,8 +33,7 @@ Gate& Gate::pay(std::string currency, std::int64_t amount) {
 }
 
 const Gate::Step* Gate::firstFailing() const {
-    auto failing = std::ranges::find_if(steps_, [](const Step& step) { return !step.holds(); });
-    return failing == steps_.end() ? nullptr : &*failing;
+    return findIf(steps_, [](const Step& step) { return !step.holds(); });
 }
 
 bool Gate::ok() const { return !firstFailing(); }

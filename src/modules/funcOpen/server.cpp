@@ -21,7 +21,7 @@ struct OpenFunctions {
 };
 
 bool isOpen(Player& player, SYSFUNCDEFINE function) {
-    return player.isTestPlayer() || std::ranges::count(player.get<OpenFunctions>().open, int(function));
+    return player.isTestPlayer() || contains(player.get<OpenFunctions>().open, int(function));
 }
 
 void openFunction(Player& player, SYSFUNCDEFINE function) {

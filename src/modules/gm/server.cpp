@@ -79,8 +79,8 @@ static constexpr Attribute attributes[] = {
 enum class Change { set, add, dec };
 
 static Answer changeAttribute(Player& player, Command& command, Change how) {
-    auto named = std::ranges::find_if(attributes, [&](const Attribute& one) { return command.accept(one.word); });
-    if (named == std::end(attributes)) return unknownCommand;
+    auto* named = findIf(attributes, [&](const Attribute& one) { return command.accept(one.word); });
+    if (!named) return unknownCommand;
     std::optional<std::int64_t> number = command.number(0);
     if (!number) return wrongNumber;
     // "add yuanbao 5 1" gives bound gold

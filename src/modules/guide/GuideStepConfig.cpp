@@ -208,10 +208,9 @@ static Guides allGuides() {
 }
 
 const GuideStep* getGuideStepCfg(int guideId, int stepIdx) {
-    const Guides& guides = kept<Guides>(allGuides);
-    auto steps = guides.find(guideId);
-    if (steps == guides.end() || stepIdx < 1 || stepIdx > std::ssize(steps->second)) return nullptr;
-    return &steps->second[std::size_t(stepIdx - 1)];
+    auto* steps = findIn(kept<Guides>(allGuides), guideId);
+    if (!steps || stepIdx < 1 || stepIdx > std::ssize(*steps)) return nullptr;
+    return &(*steps)[std::size_t(stepIdx - 1)];
 }
 
 // Most guides store the last step taken, but these two the next one.

@@ -47,10 +47,9 @@ void GuideInterface::offerNewSkill(int skillId) {
 
 static void onPlayerSkillUse(const Event::PlayerSkillUse&) {
     int skillId = onHookModel().skillForPlayer;
-    const std::map<int, Skill>& skills = master().skills().skillList;
-    auto offered = skills.find(skillId);
+    auto* offered = findIn(master().skills().skillList, skillId);
     // Its own cooldown: the one that skills share also runs after others.
-    if (offered != skills.end() && offered->second.cd > 0) return endOffer(skillId);  // the player has just tried it
+    if (offered && offered->cd > 0) return endOffer(skillId);  // the player has just tried it
     if (skillId == 0 || !kept<NewSkillOffer>().isPresented) return;
     if (master().skills().isSkillCd(skillId)) return;  // the next hit after the cooldown points at it
     Control* button = BattleUIInterface::getskillIcon(getSkillConfig(skillId).pos);

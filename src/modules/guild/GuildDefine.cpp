@@ -61,9 +61,8 @@ std::vector<const SkillRow*> GuildUtil::getGuildSkillList() {
 }
 
 int GuildUtil::learntLevel(const SkillRow& skill) {
-    const auto& learnt = master().skills().skillList;
-    auto found = learnt.find(skill.id);
-    return found == learnt.end() ? 0 : found->second.skillLevel;
+    auto* found = findIn(master().skills().skillList, skill.id);
+    return found ? found->skillLevel : 0;
 }
 
 const SkillLevelText* GuildUtil::getGuildSkillCfg(int skillId, int level) {
@@ -72,10 +71,8 @@ const SkillLevelText* GuildUtil::getGuildSkillCfg(int skillId, int level) {
 }
 
 const GuildSkillUpRow* GuildUtil::getGuildSkillUpgrade(int skillId, int level) {
-    for (const GuildSkillUpRow& row : conf::guild_skill_up().rows()) {
-        if (row.id == skillId && row.level == level) return &row;
-    }
-    return nullptr;
+    return findIf(conf::guild_skill_up().rows(),
+                  [&](const GuildSkillUpRow& row) { return row.id == skillId && row.level == level; });
 }
 
 std::vector<PlayerMenu> GuildUtil::getSelfPositionMenu() {

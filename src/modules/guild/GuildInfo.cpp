@@ -179,13 +179,8 @@ void GuildInfo::setIsGetedWelfare(bool taken) {
 
 // ---- members
 
-static auto* findIn(auto& list, auto id) {
-    auto found = std::ranges::find_if(list, [id](const auto& one) { return one.id == id; });
-    return found == list.end() ? nullptr : &*found;
-}
-
-GuildMemberVo* GuildInfo::memberOf(PlayerId id) { return findIn(members_, id); }
-const GuildMemberVo* GuildInfo::getMemberVo(PlayerId id) const { return findIn(members_, id); }
+GuildMemberVo* GuildInfo::memberOf(PlayerId id) { return findIn(members_, id, &GuildMemberVo::id); }
+const GuildMemberVo* GuildInfo::getMemberVo(PlayerId id) const { return findIn(members_, id, &GuildMemberVo::id); }
 
 static GuildInfo::Members sortedBy(GuildInfo::Members members, auto key) {
     std::ranges::stable_sort(members, std::greater(), key);
@@ -266,7 +261,7 @@ void GuildInfo::applyMyGuildListUpdate() {
 }
 
 void GuildInfo::parseApplyMyGuildData(const GuildApplicant& data) {
-    GuildApplicant* known = findIn(applicants_, data.id);
+    GuildApplicant* known = findIn(applicants_, data.id, &GuildApplicant::id);
     GuildApplicant& applicant = known ? *known : applicants_.emplace_back();
     applicant = data;
     applicant.name = GuildUtil::delNameS(data.name);
@@ -313,8 +308,7 @@ void GuildInfo::parseGuildListData(const SC_GUILD_LIST& packet) {
 }
 
 void GuildInfo::setOthersBulletin(GuildId id, const std::string& text) {
-    auto guild = guildsById_.find(id);
-    if (guild != guildsById_.end()) guild->second->bulletin = text;
+    if (auto* guild = findIn(guildsById_, id)) guild->bulletin = text;
     raise(Event::GuildOthersBulltin{id});
 }
 
@@ -325,7 +319,7 @@ void GuildInfo::requestNextPage(int flag) const {
 // ---- the player's applications and invitations
 
 void GuildInfo::parseInvitationData(const GuildInvitation& invitation) {
-    if (getHasGuild() || findIn(invitations_, invitation.id)) return;
+    if (getHasGuild() || contains(invitations_, invitation.id, &GuildInvitation::id)) return;
     invitations_.push_back(invitation);
     raise(Event::GuildInviteChange{});
 }
@@ -387,7 +381,7 @@ GuildInfo::ImpeachState GuildInfo::getTanheBtnState() const {
         return getCanTanhe() ? ImpeachState::mayBegin : ImpeachState::nothing;
     }
     if (impeachment_.senderId == player.playerId) return ImpeachState::begunByPlayer;
-    bool hasSupported = std::ranges::count(impeachment_.list, player.playerId) > 0;
+    bool hasSupported = contains(impeachment_.list, player.playerId);
     return hasSupported ? ImpeachState::hasSupported : ImpeachState::maySupport;
 }
 

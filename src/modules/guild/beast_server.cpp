@@ -71,8 +71,8 @@ static void endOverdueFights(Game& game, double) {
 static GuildBeast& beastOf(Game& game, const Guild& guild) {
     constexpr int expFromBots = 30;  // per day
     std::vector<GuildBeast>& all = game.world<GuildBeasts>().list;
-    auto found = std::ranges::find(all, guild.id, &GuildBeast::guild);
-    GuildBeast& beast = found != all.end() ? *found : all.emplace_back(GuildBeast{guild.id});
+    auto* found = findIn(all, guild.id, &GuildBeast::guild);
+    GuildBeast& beast = found ? *found : all.emplace_back(GuildBeast{guild.id});
     if (changeTo(beast.day, game.today())) {
         beast.normalCalled = beast.superCalled = false;
         if (game.find(guild.members.front().id)->isBot()) beast.feed(expFromBots);
@@ -207,9 +207,7 @@ struct GuildHome : Play {
 
 private:
     Player* firstRealPlayer() {
-        std::vector<Player*> there = players();
-        auto first = std::ranges::find_if(there, [](Player* one) { return !one->isBot(); });
-        return first == there.end() ? nullptr : *first;
+        return findIf(players(), [](Player* one) { return !one->isBot(); });
     }
     Monster* beast() { return livingMonsters().empty() ? nullptr : livingMonsters().front(); }
 

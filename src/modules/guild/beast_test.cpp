@@ -70,7 +70,7 @@ TEST(GuildBeast, IsCalledAndFoughtAndPays) {
     ASSERT_TRUE(game.until([&] { return !guildInfo().boss.damageRank.empty(); }, 60));
     EXPECT_TRUE(game.until([] {
         auto& all = guildInfo().boss.damageRank;
-        return all.size() > 1 && std::ranges::count(all, master().attributes().playerId, &GuildBossDamage::playerId);
+        return all.size() > 1 && contains(all, master().attributes().playerId, &GuildBossDamage::playerId);
     }, 60));
     game.run(1);
     EXPECT_EQ(game.text(beastFight + "rank/lblBossname"), "裂风白虎");

@@ -44,9 +44,7 @@ static constexpr BotGuild botGuilds[] = {
 };
 
 static Guild* guildNamed(Game& game, const std::string& name) {
-    std::vector<Guild>& all = game.world<Guilds>().list;
-    auto found = std::ranges::find(all, name, &Guild::name);
-    return found == all.end() ? nullptr : &*found;
+    return findIn(game.world<Guilds>().list, name, &Guild::name);
 }
 
 static Guild& guildOfBots(Game& game, const BotGuild& kind) {
@@ -137,7 +135,7 @@ void letBotsApply(Player& founder, const Guild& guild) {
     if (!founder.game.lively) return;
     std::vector<Player*> applicants = guildless(founder.game);
     std::erase_if(applicants, [&](Player* one) {
-        return hasBlackListed(founder, *one) || std::ranges::count(one->get<GuildLife>().refusedBy, guild.id) > 0;
+        return hasBlackListed(founder, *one) || contains(one->get<GuildLife>().refusedBy, guild.id);
     });
     for (std::size_t i = 0; i < std::min(secondsToApply.size(), applicants.size()); ++i) {
         auto apply = [bot = applicants[i], id = guild.id] { bot->ask(CS_PLAYER_APPLY{id}); };

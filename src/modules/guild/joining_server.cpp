@@ -104,7 +104,7 @@ static void dropOldApplications(Game& game) {
             if (game.now() - one.time > GuildDefine::APPLICATION_LIFETIME) packet.ids.push_back(one.id);
         }
         if (packet.ids.empty()) continue;
-        std::erase_if(guild.applications, [&](auto& one) { return std::ranges::count(packet.ids, one.id) > 0; });
+        std::erase_if(guild.applications, [&](auto& one) { return contains(packet.ids, one.id); });
         tellOfficers(game, guild, packet);
     }
 }
@@ -188,8 +188,8 @@ static void onCSAgreeGuildApply(Player& player, const CS_AGREE_GUILD_APPLY& requ
     Guild* guild = guildOf(player);
     if (!guild || !isGuildOfficer(player)) return player.sayError(textNoOfficer);
     for (PlayerId id : request.ids) {
-        auto application = std::ranges::find(guild->applications, id, &GuildApplication::id);
-        if (application == guild->applications.end()) continue;
+        auto* application = findIn(guild->applications, id, &GuildApplication::id);
+        if (!application) continue;
         if (guild->isFull()) return player.sayError(textGuildIsFull);
         bool isTooOld = game.now() - application->time > GuildDefine::APPLICATION_LIFETIME;
         closeApplication(game, *guild, id);
@@ -227,7 +227,7 @@ static void onCSGuildInvite(Player& player, const CS_GUILD_INVITE& request) {
     if (!guild || !guest) return;
     if (int why = whyNotInvite(player, *guild, *guest)) return player.sayError(why, {guest->data.playerName});
     std::vector<GuildId>& waiting = guest->get<GuildLife>().invitations;
-    if (std::ranges::count(waiting, guild->id) == 0) waiting.push_back(guild->id);
+    if (!contains(waiting, guild->id)) waiting.push_back(guild->id);
     guest->send(SC_GUILD_INVITE{invitationTo(player.game, *guild)});
     player.tell(textInvited, {guest->data.playerName});
 }

@@ -153,7 +153,7 @@ static void onCSGuildImpeachRes(Player& player, const CS_GUILD_IMPEACH_RES&) {
     Guild* guild = guildOf(player);
     if (!guild || player.data.guildPosition == GUILD_POSITION_MAST) return;
     GuildImpeachment& running = guild->impeachment;
-    bool hasSupported = running.senderId == player.id || std::ranges::count(running.list, player.id) > 0;
+    bool hasSupported = running.senderId == player.id || contains(running.list, player.id);
     if (running.senderId == PlayerId::None || hasSupported || game.now() >= running.endTime) return;
     running.list.push_back(player.id);
     player.send(SC_GUILD_IMPEACH{SC_GUILD_IMPEACH::supported});

@@ -14,10 +14,7 @@ void Guild::newDay() {
     for (GuildMember& member : members) member.today = 0;
 }
 
-GuildMember* Guild::member(PlayerId player) {
-    auto found = std::ranges::find(members, player, &GuildMember::id);
-    return found == members.end() ? nullptr : &*found;
-}
+GuildMember* Guild::member(PlayerId player) { return findIn(members, player, &GuildMember::id); }
 
 GuildMember& Guild::master() { return *std::ranges::min_element(members, {}, &GuildMember::position); }
 

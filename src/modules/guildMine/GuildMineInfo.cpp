@@ -68,8 +68,7 @@ void GuildMineInfo::addTransMining(std::vector<MateMine> rows) {
 void GuildMineInfo::updateTransMining(std::vector<MateMine> rows) {
     if (!transMiningInfo) return;
     for (const MateMine& row : rows) {
-        auto known = std::ranges::find_if(transMiningInfo->transList, sameMine(row.playerId, row.produceTime));
-        if (known != transMiningInfo->transList.end()) *known = row;
+        if (auto* known = findIf(transMiningInfo->transList, sameMine(row.playerId, row.produceTime))) *known = row;
     }
 }
 
@@ -79,10 +78,7 @@ void GuildMineInfo::setReqAssistCd(std::int64_t produceTime) {
     assistCds_[produceTime] = gameClock().getServerTime().seconds + GuildMineDefine::REQ_ASSIST_CD();
 }
 
-std::int64_t GuildMineInfo::getReqAssistCd(std::int64_t produceTime) const {
-    auto found = assistCds_.find(produceTime);
-    return found == assistCds_.end() ? 0 : found->second;
-}
+std::int64_t GuildMineInfo::getReqAssistCd(std::int64_t produceTime) const { return valueIn(assistCds_, produceTime); }
 
 // ---- what the player can do
 
@@ -98,7 +94,7 @@ bool GuildMineInfo::checkCanFreeDig() const { return FuncOpen::checkSysFuncOpen(
 
 bool GuildMineInfo::checkHasMineAward() const {
     return FuncOpen::checkSysFuncOpen(GUILD_MIME) && myMiningInfo &&
-           std::ranges::count(myMiningInfo->mineList, MineState::arrived, &OwnMine::state) > 0;
+           contains(myMiningInfo->mineList, MineState::arrived, &OwnMine::state);
 }
 
 bool GuildMineInfo::checkHasAssistAward() const {
@@ -108,9 +104,9 @@ bool GuildMineInfo::checkHasAssistAward() const {
         return row.state == MineState::carried && row.conveyPlayerId == master().attributes().playerId;
     });
     if (carries) return false;
-    if (std::ranges::count(all, MineState::arrived, &MateMine::state) > 0) return true;
+    if (contains(all, MineState::arrived, &MateMine::state)) return true;
     return transMiningInfo->transTimes < GuildMineDefine::MAX_TRANS_TIMES() &&
-           std::ranges::count(all, MineState::waiting, &MateMine::state) > 0;
+           contains(all, MineState::waiting, &MateMine::state);
 }
 
 bool GuildMineInfo::checkEnterGuildTime() {

@@ -42,9 +42,7 @@ struct Mines {
     RECORD(list, calls)
 
     Mine* find(PlayerId owner, std::int64_t producedAt) {
-        auto found = std::ranges::find_if(
-            list, [&](const Mine& one) { return one.owner == owner && one.producedAt == producedAt; });
-        return found == list.end() ? nullptr : &*found;
+        return findIf(list, [&](const Mine& one) { return one.owner == owner && one.producedAt == producedAt; });
     }
 };
 

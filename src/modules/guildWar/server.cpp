@@ -131,7 +131,7 @@ struct GuildWarBattle : Battle {
     // kind 0: the bonus of the player's guild; 1: that of the strongest other guild
     void tellBuff(Player& one, int kind) {
         GuildId guild = kind == 0 ? one.data.guildId : strongestExcept(one.data.guildId);
-        int gathered = gathered_.contains(guild) ? gathered_.at(guild) : 0;
+        int gathered = valueIn(gathered_, guild);
         one.send(SC_GUILD_WAR_BUFF{
             kind, {gathered / resourcesPerLevel, percentPerLevel, gathered, gathered % resourcesPerLevel}});
     }
@@ -238,8 +238,8 @@ private:
     }
 
     std::int64_t bonusOf(GuildId guild) const {
-        auto found = gathered_.find(guild);
-        return found == gathered_.end() ? 0 : found->second / resourcesPerLevel * percentPerLevel;
+        auto* found = findIn(gathered_, guild);
+        return found ? *found / resourcesPerLevel * percentPerLevel : 0;
     }
     GuildId strongestExcept(GuildId own) const {
         GuildId best{};
@@ -278,8 +278,7 @@ private:
         return ranked;
     }
     static int rankOf(GuildId guild, const Ranked& ranked) {
-        auto found = std::ranges::find(ranked, guild, [](const auto& one) { return one.first; });
-        return found == ranked.end() ? 0 : int(found - ranked.begin()) + 1;
+        return placeIn(ranked, guild, [](const auto& one) { return one.first; });
     }
     std::vector<GuildWarRank> named(const Ranked& ranked) {
         std::vector<GuildWarRank> all;
@@ -288,9 +287,8 @@ private:
     }
     void tellRanking(Player& one) {
         Ranked ranked = rankedGuilds();
-        auto own = scores_.find(one.data.guildId);
-        one.send(SC_GUILD_WAR_BOSSRANK{
-            {rankOf(one.data.guildId, ranked), own == scores_.end() ? 0 : own->second, named(ranked)}});
+        auto* own = findIn(scores_, one.data.guildId);
+        one.send(SC_GUILD_WAR_BOSSRANK{{rankOf(one.data.guildId, ranked), own ? *own : 0, named(ranked)}});
     }
 
     // ---- the end

@@ -43,13 +43,11 @@ const SkillRow* HeroSkillInfo::getLuomoInfoByPos(int pos) const {
 }
 
 const SkillRow* HeroSkillInfo::getUnActiveSkillInfoByPos(int pos) const {
-    auto found = std::ranges::find(unActiveSkill, pos, &SkillRow::pos);
-    return found == unActiveSkill.end() ? nullptr : *found;
+    return findIn(unActiveSkill, pos, &SkillRow::pos);
 }
 
 const SkillRow* HeroSkillInfo::getXinfaSkillInfo(int skillId) const {
-    auto found = std::ranges::find(xinfaSkill, skillId, &SkillRow::id);
-    return found == xinfaSkill.end() ? nullptr : *found;
+    return findIn(xinfaSkill, skillId, &SkillRow::id);
 }
 
 const SkillRow* HeroSkillInfo::skillOfCell(SkillType type, int number) const {
@@ -65,9 +63,8 @@ const SkillRow* HeroSkillInfo::skillOfCell(SkillType type, int number) const {
 // ---- one skill
 
 int HeroSkillInfo::getIsHave(int skillId) const {
-    const auto& held = master().skills().skillList;
-    auto skill = held.find(skillId);
-    return skill == held.end() ? 0 : std::max(0, skill->second.skillLevel);
+    auto* skill = findIn(master().skills().skillList, skillId);
+    return skill ? std::max(0, skill->skillLevel) : 0;
 }
 
 const SkillUpRow* HeroSkillInfo::getLevelUpDate(int skillId) const {

@@ -21,10 +21,9 @@ void IllusionInfo::updateIllusionInfo(const SC_ILLUSION_INFO& info) {
 }
 
 IllusionEntry* IllusionInfo::find(int type, int id) {
-    auto line = infoList_.find(type);
-    if (line == infoList_.end()) return nullptr;
-    auto entry = std::ranges::find(line->second, id, &IllusionEntry::id);
-    return entry == line->second.end() ? nullptr : &*entry;
+    auto* line = findIn(infoList_, type);
+    if (!line) return nullptr;
+    return findIn(*line, id, &IllusionEntry::id);
 }
 
 void IllusionInfo::updateIllusionActive(int type, int id) {
@@ -37,8 +36,8 @@ void IllusionInfo::updateIllusionActive(int type, int id) {
 void IllusionInfo::updateIllsionUpStar(int type, int id) {
     IllusionEntry* entry = find(type, id);
     if (!entry) return;
-    auto asked = askedStar_.find(id);
-    int star = asked == askedStar_.end() ? entry->starLevel + 1 : std::max(entry->starLevel, asked->second);
+    auto* asked = findIn(askedStar_, id);
+    int star = asked ? std::max(entry->starLevel, *asked) : entry->starLevel + 1;
     entry->starLevel = std::max(entry->starLevel, std::min(star, entry->maxStarLevel));
     eventBus().dispatch(Event::IllusionUpStarRefresh{type, id});
 }
@@ -66,10 +65,8 @@ std::vector<const IllusionRow*> IllusionInfo::illusionsOf(MountType type) {
 }
 
 const IllusionStarRow* IllusionInfo::getStarConfigByIdAndStar(int id, int star) {
-    for (const IllusionStarRow& row : conf::illusion_star_cfg().rows()) {
-        if (row.illusion_id == id && row.star == star) return &row;
-    }
-    return nullptr;
+    return findIf(conf::illusion_star_cfg().rows(),
+                  [&](const IllusionStarRow& row) { return row.illusion_id == id && row.star == star; });
 }
 
 const FigureRow* IllusionInfo::getModelData(const IllusionRow& row) { return conf::figure(row.show).find(row.figure); }
@@ -81,15 +78,14 @@ const IllusionEntry* IllusionInfo::getInfoByTypeAndId(int type, int id) const {
 }
 
 const IllusionDetail* IllusionInfo::getDetailInfo(int id, int star) const {
-    auto stars = detailInfoList_.find(id);
-    if (stars == detailInfoList_.end()) return nullptr;
-    auto detail = stars->second.find(star);
-    return detail == stars->second.end() ? nullptr : &detail->second;
+    auto* stars = findIn(detailInfoList_, id);
+    if (!stars) return nullptr;
+    return findIn(*stars, star);
 }
 
 const IllusionDetail* IllusionInfo::latestDetail(int id) const {
-    auto star = latestStar_.find(id);
-    return star == latestStar_.end() ? nullptr : getDetailInfo(id, star->second);
+    auto* star = findIn(latestStar_, id);
+    return star ? getDetailInfo(id, *star) : nullptr;
 }
 
 static bool hasAll(const std::vector<EquipMaterial>& materials) {
@@ -116,9 +112,8 @@ bool IllusionInfo::canBeUpStar(const IllusionRow& row) const {
 
 const IllusionRow& IllusionInfo::getDefault(MountType type) const {
     std::vector<const IllusionRow*> rows = illusionsOf(type);
-    auto useful = std::ranges::find_if(
-        rows, [this](const IllusionRow* row) { return canBeActivated(*row) || canBeUpStar(*row); });
-    return useful != rows.end() ? **useful : *rows.at(0);
+    auto* useful = findIf(rows, [this](const IllusionRow* row) { return canBeActivated(*row) || canBeUpStar(*row); });
+    return useful ? *useful : *rows.at(0);
 }
 
 void IllusionInfo::requestIllusionUpStar(const IllusionRow& row) {

@@ -114,10 +114,9 @@ static void onCSIllusionUpStar(Player& player, const CS_ILLUSION_UP_STAR& reques
     const IllusionRow* row = openRow(player, request.type, request.id);
     if (!row || !starsOf(player).contains(row->id)) return;
     int& star = starsOf(player)[row->id];
-    auto next = std::ranges::find_if(conf::illusion_star_cfg().rows(), [&](const IllusionStarRow& one) {
-        return one.illusion_id == row->id && one.star == star + 1;
-    });
-    if (star >= topStar || next == conf::illusion_star_cfg().rows().end()) return;
+    auto* next = findIf(conf::illusion_star_cfg().rows(),
+                        [&](const IllusionStarRow& one) { return one.illusion_id == row->id && one.star == star + 1; });
+    if (star >= topStar || !next) return;
     if (!pay(player, next->material_list)) return player.sayError(texts::noMaterial);
     ++star;
     player.send(SC_ILLUSION_UP_STAR{row->type, row->id, Granted::yes});
@@ -131,10 +130,7 @@ static Item::NeededCount neededIllusion(Player& player, const DressTipRow& look)
 
 static Item::NeededCount neededJade(Player& player, int itemTId) {
     const std::map<int, int>& stars = starsOf(player);
-    return conf::neededForStars(itemTId, [&stars](int illusionId) {
-        auto own = stars.find(illusionId);
-        return own == stars.end() ? 0 : own->second;
-    });
+    return conf::neededForStars(itemTId, [&stars](int illusionId) { return valueIn(stars, illusionId); });
 }
 
 static const Feature illusion("illusion", [](Game& game) {

@@ -88,11 +88,10 @@ static void refuse(Player& player) {
 
 static void onCSInvestAward(Player& player, const CS_INVEST_AWARD& request) {
     auto& mine = player.get<Investments>();
-    const auto& rows = conf::invest_award_data().rows();
-    auto row = std::ranges::find(rows, request.dayIndex, &InvestAwardRow::day);
+    auto* row = findIn(conf::invest_award_data().rows(), request.dayIndex, &InvestAwardRow::day);
     int& taken = request.awardKind == InvestAward::vip ? mine.vipTaken : mine.taken;
-    bool isDue = row != rows.end() && row->day > 0 && row->day <= dayNumberSince(player, mine.boughtOn) &&
-                 isForHim(player, request.awardKind);
+    bool isDue =
+        row && row->day > 0 && row->day <= dayNumberSince(player, mine.boughtOn) && isForHim(player, request.awardKind);
     if (!isDue || taken & 1 << (row->day - 1)) return refuse(player);
     taken |= 1 << (row->day - 1);
     grant(player, awardsIn(player, *row, request.awardKind), BagSource::OTHER);
@@ -107,7 +106,7 @@ static std::vector<int>& takenOfFund(Player& player, InvestAward kind) {
 static bool isOwedByFund(Player& player, const InvestAwardRow& row, InvestAward kind) {
     const auto& mine = player.get<Investments>();
     return mine.hasFund && row.isOfFund(mine.isMerged) && row.lv <= player.data.level && isForHim(player, kind) &&
-           !std::ranges::count(takenOfFund(player, kind), row.lv);
+           !contains(takenOfFund(player, kind), row.lv);
 }
 
 static void onCSInvest2Award(Player& player, const CS_INVEST2_AWARD& request) {

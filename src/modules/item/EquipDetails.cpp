@@ -19,17 +19,14 @@ static auto roleKeyOf(const EquipDetail& detail) {
 }
 
 const EquipDetail* ItemInfo::getRoleEquipCache(const BagUnit& unit, int level) const {
-    auto found =
-        roleEquipCache_.find({unit.itemTId, unit.step, unit.strength, level, unit.stone, refineCounts(unit.refine)});
-    return found == roleEquipCache_.end() ? nullptr : &found->second;
+    return findIn(roleEquipCache_,
+                  {unit.itemTId, unit.step, unit.strength, level, unit.stone, refineCounts(unit.refine)});
 }
 
 void ItemInfo::setRoleEquipCache(const EquipDetail& detail) { roleEquipCache_[roleKeyOf(detail)] = detail; }
 
 const EquipDetail* ItemInfo::getOtherEquipCache(const BagUnit& unit, BagType bagType) const {
-    auto found =
-        otherEquipCache_.find({unit.itemTId, unit.step, unit.strength, unit.refinement_lv, unit.itemId, bagType});
-    return found == otherEquipCache_.end() ? nullptr : &found->second;
+    return findIn(otherEquipCache_, {unit.itemTId, unit.step, unit.strength, unit.refinement_lv, unit.itemId, bagType});
 }
 
 void ItemInfo::setOtherEquipCache(const EquipDetail& detail) {

@@ -22,8 +22,8 @@ public:
     void add(Call<NeededCount(Who..., int)> countNeeded) { others_.push_back(std::move(countNeeded)); }
 
     NeededCount neededFor(Who... who, const DressTipRow& look) const {
-        auto known = looks_.find(look.type);
-        return known == looks_.end() ? NeededCount() : known->second(who..., look);
+        auto* known = findIn(looks_, look.type);
+        return known ? (*known)(who..., look) : NeededCount();
     }
 
     NeededCount stillNeeded(Who... who, int itemTId, const Call<std::int64_t(int)>& countOwn) const {

@@ -37,12 +37,11 @@ static int use(Player& player, int itemTId, std::int64_t count, const Call<bool(
     if (!item || count <= 0 || count > countItem(player, itemTId)) return textTooFewItems;
     if (player.data.level < item->minlv) return texts::levelTooLow;
     if (item->funcid != 0 && !isOpen(player, SYSFUNCDEFINE(item->funcid))) return texts::functionNotOpenYet;
-    const UseEffects& effects = player.game.unsaved<UseEffects>();
-    auto effect = effects.find(ItemEffect(item->effect));
-    if (effect == effects.end()) return texts::functionNotOpenYet;
-    if (int refusal = effect->second.refusal ? effect->second.refusal(player, *item, count) : 0) return refusal;
+    auto* effect = findIn(player.game.unsaved<UseEffects>(), ItemEffect(item->effect));
+    if (!effect) return texts::functionNotOpenYet;
+    if (int refusal = effect->refusal ? effect->refusal(player, *item, count) : 0) return refusal;
     if (!take()) return textTooFewItems;
-    effect->second.apply(player, *item, count);
+    effect->apply(player, *item, count);
     player.send(SC_USE_ITEM_SUCCESS{Granted::yes, itemTId, count});
     did(player, {Did::use, itemTId, count});
     return 0;

@@ -78,7 +78,7 @@ void Preloader::startAsyncLoad() {
             int priority = item.isFirst ? ResourceLoader::PRIORITY_COMMON_FRONT : ResourceLoader::PRIORITY_COMMON;
             textureCache().addGTextureAsync(item.path, {}, priority);
             Ref<engine::Texture> texture = textures().get(item.path);
-            if (std::ranges::find(coming_, texture) == coming_.end()) coming_.push_back(texture);
+            if (!contains(coming_, texture)) coming_.push_back(texture);
         }
         if (item.isMark) textureCache().setGTextureMark(item.path);
     }

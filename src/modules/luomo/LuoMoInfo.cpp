@@ -40,15 +40,14 @@ static void setGains(SC_NEIGONG_ATT& attributes, const SC_NEIKUNG_PRACTICE_ATT& 
     attributes.extpower = gained.extpower;
     LineAttributes& list = attributes.extproperty;
     for (const LineAttribute& gain : gained.extproperty) {
-        auto same = std::ranges::find(list, gain.type, &LineAttribute::type);
-        if (same == list.end()) list.push_back(gain);
+        auto* same = findIn(list, gain.type, &LineAttribute::type);
+        if (!same) list.push_back(gain);
         else same->value = gain.value;
     }
 }
 
 void LuoMoInfo::updateStepAttrInfo(const SC_NEIKUNG_PRACTICE_ATT& gained) {
-    auto known = artAttributes_.find(gained.step);
-    if (known != artAttributes_.end()) setGains(known->second, gained);
+    if (auto* known = findIn(artAttributes_, gained.step)) setGains(*known, gained);
     eventBus().dispatch(Event::LuoMoAttrRefresh{});
 }
 
@@ -88,10 +87,7 @@ std::string LuoMoInfo::getItemConditionStr(int art) const {
     return row.item_cond > 0 ? row.dec : strArgSub(row.dec, row.con - master().getLoginDays());
 }
 
-int LuoMoInfo::getPracticeInfoByStep(int art) const {
-    auto practised = practice_.find(art);
-    return practised == practice_.end() ? 0 : practised->second;
-}
+int LuoMoInfo::getPracticeInfoByStep(int art) const { return valueIn(practice_, art); }
 
 const PracticeRow* LuoMoInfo::nextLevel(int art) const { return conf::practice(art, getPracticeInfoByStep(art) + 1); }
 
@@ -112,18 +108,18 @@ bool LuoMoInfo::checkCanPractice(int art) const {
 }
 
 static std::int64_t valueOf(const LineAttributes& list, int type) {
-    auto found = std::ranges::find(list, type, &LineAttribute::type);
-    return found == list.end() ? 0 : found->value;
+    auto* found = findIn(list, type, &LineAttribute::type);
+    return found ? found->value : 0;
 }
 
 std::optional<LuoMoInfo::Attributes> LuoMoInfo::getRoleAttributeData(int art) const {
     constexpr int listed[] = {ATK, DEF, MHP, HIT, CRT, AVD, STA, criticalDamage};
-    auto known = artAttributes_.find(art);
-    if (known == artAttributes_.end()) {
+    auto* known = findIn(artAttributes_, art);
+    if (!known) {
         network().sendMsg(CS_NEIGONG_ATT{art});
         return {};
     }
-    const SC_NEIGONG_ATT& packet = known->second;
+    const SC_NEIGONG_ATT& packet = *known;
     Attributes sum{packet.power + packet.extpower, {}};
     for (int type : listed)
         sum.rows.push_back({type, valueOf(packet.property, type) + valueOf(packet.extproperty, type)});

@@ -24,7 +24,7 @@ struct InnerArts {
     std::int64_t spirit = 0;
     RECORD(taken, practised, spirit)
 
-    bool has(int art) const { return std::ranges::count(taken, art) > 0; }
+    bool has(int art) const { return contains(taken, art); }
     std::int64_t mask() const {
         std::int64_t bits = 0;
         for (int art : taken) bits |= std::int64_t(1) << (art - 1);
@@ -148,9 +148,8 @@ static int whyNoBook(Player& player, const ItemRow& book, std::int64_t count) {
 
 // Choosing another halo also puts on its art, unless the player has taken his art off.
 static void onCSPlayerHaloSkill(Player& player, const CS_PLAYER_HALO_SKILL& request) {
-    const std::vector<LuoMoRow>& all = conf::neigong().rows();
-    auto art = std::ranges::find(all, request.skillId, &LuoMoRow::skill);
-    if (art == all.end() || !artsOf(player).has(art->id)) return;
+    auto* art = findIn(conf::neigong().rows(), request.skillId, &LuoMoRow::skill);
+    if (!art || !artsOf(player).has(art->id)) return;
     if (player.data.neikungFigure != 0) wearArt(player, art->id);
     else setHalo(player, art->skill);
 }

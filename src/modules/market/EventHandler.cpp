@@ -29,7 +29,7 @@ static void onSCSaleMyown(const SC_SALE_MYOWN& own) {
     auto before = std::exchange(moduleInfo<MarketInfo>().mySaleItemList, knownOffers(own.list));
     eventBus().dispatch(Event::MarketMySaleRefresh{});
     for (const SaleItem& offer : before.value_or(std::vector<SaleItem>())) {
-        bool isGone = std::ranges::find(own.list, offer.saleId, &SaleItem::saleId) == own.list.end();
+        bool isGone = !contains(own.list, offer.saleId, &SaleItem::saleId);
         if (isGone) eventBus().dispatch(Event::OfferGone{offer.saleId});
     }
 }

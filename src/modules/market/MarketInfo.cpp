@@ -31,10 +31,9 @@ void MarketInfo::setSaleItemList(const SC_SALE_ITEMLIST& page) {
 }
 
 void MarketInfo::delSaleItem(std::int64_t saleId, SaleOperation opType, SaleEnd end) {
-    auto found = std::ranges::find(saleItemList, saleId, &SaleItem::saleId);
-    if (found == saleItemList.end()) return;
-    int index = int(found - saleItemList.begin()) + 1;
-    saleItemList.erase(found);
+    int index = placeIn(saleItemList, saleId, &SaleItem::saleId);
+    if (index == 0) return;
+    saleItemList.erase(saleItemList.begin() + index - 1);
     --totalNum;
     // The offers of later pages have moved up by one, into the last loaded page, so that page is requested again.
     if (curPage < totalPage && !std::exchange(isLastPageStale, true)) --curPage;
@@ -42,13 +41,11 @@ void MarketInfo::delSaleItem(std::int64_t saleId, SaleOperation opType, SaleEnd 
 }
 
 const SaleItem* MarketInfo::getSaleItem(std::int64_t saleId) const {
-    auto found = std::ranges::find(saleItemList, saleId, &SaleItem::saleId);
-    return found == saleItemList.end() ? nullptr : &*found;
+    return findIn(saleItemList, saleId, &SaleItem::saleId);
 }
 
 const MarketSubTag* getConfigByBigTagAndSubTag(int bigTag, int subTag) {
     const MarketRow* row = conf::market().find(bigTag);
     if (!row) return nullptr;
-    auto found = std::ranges::find(row->sublist, subTag, &MarketSubTag::subtype);
-    return found == row->sublist.end() ? nullptr : &*found;
+    return findIn(row->sublist, subTag, &MarketSubTag::subtype);
 }

@@ -46,10 +46,7 @@ struct MarketStalls {
         offer.saleId = ++lastId;
         return offers.emplace_back(std::move(offer));
     }
-    const Offer* find(std::int64_t saleId) const {
-        auto found = std::ranges::find(offers, saleId, &Offer::saleId);
-        return found == offers.end() ? nullptr : &*found;
-    }
+    const Offer* find(std::int64_t saleId) const { return findIn(offers, saleId, &Offer::saleId); }
     Offer take(std::int64_t saleId) {
         auto found = std::ranges::find(offers, saleId, &Offer::saleId);
         Offer offer = std::move(*found);

@@ -273,8 +273,8 @@ TEST(Market, ARepeatedRequestIsPaidAndDeliveredOnce) {
     std::int64_t stones = game.giveUnbound(game.seller, {.itemTId = jade, .cnt = 9});
     game.seller.ask(CS_SALE_ADDNEW{stones, 4, 40});
     std::vector<SaleItem> found = game.search({.bigTag = 3, .subTag = 2});
-    auto offer = std::ranges::find(found, game.seller.id, &SaleItem::ownerId);
-    ASSERT_NE(offer, found.end());
+    auto* offer = findIn(found, game.seller.id, &SaleItem::ownerId);
+    ASSERT_TRUE(offer);
 
     game.player.set(UPDATE_GOLD, 39);
     Market::reqSaleBuy(offer->saleId);

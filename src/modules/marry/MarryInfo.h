@@ -14,9 +14,6 @@ struct MarryInfo {
     static MarryInfo& getInfo() { return moduleInfo<MarryInfo>(); }
 
     void updateTargetListInfo(const MarryTargetInfo& target) { marryTargetListInfo[target.roleId] = target; }
-    const MarryTargetInfo* getTargetInfoById(PlayerId id) const {
-        auto found = marryTargetListInfo.find(id);
-        return found == marryTargetListInfo.end() ? nullptr : &found->second;
-    }
+    const MarryTargetInfo* getTargetInfoById(PlayerId id) const { return findIn(marryTargetListInfo, id); }
     static const WeddingRow* getWeddingTypeConfig(int type) { return conf::marry_config().find(type); }
 };

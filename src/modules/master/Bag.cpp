@@ -66,9 +66,8 @@ bool Bag::isTooFullFor(int itemTId) {
     for (const BagUnit* pile : inOrderOfUse(itemTId, BagType::BAG)) {
         if (pile->cnt < item->maxnum) return false;
     }
-    const std::map<int, std::int64_t>& gainedAt = moduleInfo<BagInfo>().gainedAt;
-    auto gained = gainedAt.find(itemTId);
-    return gained == gainedAt.end() || gameClock().getServerTime().seconds > gained->second + secondsUntilShown;
+    auto* gained = findIn(moduleInfo<BagInfo>().gainedAt, itemTId);
+    return !gained || gameClock().getServerTime().seconds > *gained + secondsUntilShown;
 }
 
 // ---- the main bag

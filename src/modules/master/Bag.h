@@ -5,6 +5,7 @@
 
 #include "config/ItemDefine.h"
 #include "core/base/EventDispatcher.h"
+#include "platform/base/Find.h"
 #include "protocol/BagProtocol.h"
 
 struct ItemRow;
@@ -34,8 +35,7 @@ struct BagRefresh {
     std::vector<ChangedUnit> unitList = {};
     std::vector<BagUnit> deleteUnitList = {};
     bool concerns(int itemTId) const {
-        return std::ranges::count(unitList, itemTId, &BagUnit::itemTId) > 0 ||
-               std::ranges::count(deleteUnitList, itemTId, &BagUnit::itemTId) > 0;
+        return contains(unitList, itemTId, &BagUnit::itemTId) || contains(deleteUnitList, itemTId, &BagUnit::itemTId);
     }
 };
 struct RoleEquipUpdate {};  // the player's worn items

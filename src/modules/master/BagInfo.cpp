@@ -6,14 +6,11 @@
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 
-const BagUnit* BagInfo::Container::at(int pos) const {
-    auto found = units_.find(pos);
-    return found == units_.end() ? nullptr : &found->second;
-}
+const BagUnit* BagInfo::Container::at(int pos) const { return findIn(units_, pos); }
 
 const BagUnit* BagInfo::Container::find(std::int64_t itemId) const {
-    auto found = indexById_.find(itemId);
-    return found == indexById_.end() ? nullptr : at(found->second);
+    auto* found = findIn(indexById_, itemId);
+    return found ? at(*found) : nullptr;
 }
 
 void BagInfo::Container::put(const BagUnit& unit) {
@@ -134,7 +131,7 @@ void BagInfo::tell(const SC_BAG_UPDATE& packet, const Changes& changes) {
 
         bool cameOfStepUp =
             packet.source == BagSource::NONE && Item::isGrowthLineEquip(Item::getItemConfig(unit.itemTId));
-        if (cameOfStepUp && std::ranges::count(changes.addIds, unit.itemId) > 0) {
+        if (cameOfStepUp && contains(changes.addIds, unit.itemId)) {
             bus.dispatch(Event::MountEquipStepRefresh{1, unit});
             bus.dispatch(Event::ShowMountEquipStepLvUpUI{1, unit});
         }

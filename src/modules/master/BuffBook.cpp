@@ -6,10 +6,7 @@
 
 BuffBook& Master::buffs() { return moduleInfo<BuffBook>(); }
 
-const BuffData* BuffBook::getBuffInfoByBuffId(int buffId) const {
-    auto found = std::ranges::find(buffs_, buffId, &BuffData::buffId);
-    return found == buffs_.end() ? nullptr : &*found;
-}
+const BuffData* BuffBook::getBuffInfoByBuffId(int buffId) const { return findIn(buffs_, buffId, &BuffData::buffId); }
 
 void BuffBook::initBuffList(std::vector<BuffData> list) {
     buffs_ = std::move(list);
@@ -17,10 +14,10 @@ void BuffBook::initBuffList(std::vector<BuffData> list) {
 }
 
 void BuffBook::updateBuff(const BuffData& update) {
-    auto latest = std::find_if(buffs_.rbegin(), buffs_.rend(), [&](const BuffData& buff) {
+    auto* latest = findIf(std::views::reverse(buffs_), [&](const BuffData& buff) {
         return buff.buffId == update.buffId && buff.attackerId == update.attackerId;
     });
-    if (latest == buffs_.rend()) return;
+    if (!latest) return;
     std::size_t both = std::min(update.valueList.size(), latest->valueList.size());
     std::copy_n(update.valueList.begin(), both, latest->valueList.begin());
     latest->activeTime = update.activeTime;

@@ -71,17 +71,17 @@ void SkillBook::setSkillInfo(int skillId, int level, int exp) {
 // ---- cooldowns
 
 bool SkillBook::isSkillCd(int skillId) const {
-    auto skill = skillList.find(skillId);
-    if (skill == skillList.end() || skill->second.cd > 0) return true;
-    auto group = skillPublicCdList.find(getSkillConfig(skillId).gcd);
-    return group != skillPublicCdList.end() && group->second > 0;
+    auto* skill = findIn(skillList, skillId);
+    if (!skill || skill->cd > 0) return true;
+    auto* group = findIn(skillPublicCdList, getSkillConfig(skillId).gcd);
+    return group && *group > 0;
 }
 
 void SkillBook::setSkillCd(int skillId) {
-    auto skill = skillList.find(skillId);
-    if (skill == skillList.end() || std::ranges::find(withoutCd, skillId) != std::end(withoutCd)) return;
+    auto* skill = findIn(skillList, skillId);
+    if (!skill || contains(withoutCd, skillId)) return;
     const SkillRow& row = getSkillConfig(skillId);
-    skill->second.cd = row.cd / 1000.0;
+    skill->cd = row.cd / 1000.0;
     if (row.gcd) skillPublicCdList[row.gcd] = groupCd(row.gcd);
     skillCdDirty_ = true;
 }
@@ -109,10 +109,10 @@ static std::string haloKey() { return std::to_string(std::int64_t(master().attri
 
 bool checkNewGuideSkillId(int skillId) {
     static constexpr int GUIDE_SKILL_ID[] = {2, 3, 4, 5, 7, 8, 9, 21};
-    return std::ranges::count(GUIDE_SKILL_ID, skillId) > 0;
+    return contains(GUIDE_SKILL_ID, skillId);
 }
 
-bool checkIsRomoSkillId(int skillId) { return std::ranges::count(haloPositions, getSkillConfig(skillId).pos) > 0; }
+bool checkIsRomoSkillId(int skillId) { return contains(haloPositions, getSkillConfig(skillId).pos); }
 
 int SkillBook::getHaloSkillOpenNum() const {
     int open = 0;
@@ -134,8 +134,7 @@ void SkillBook::updateDefaultHaloSkill() {
     getHaloSkillIdFromUserDefault();
     if (curHaloSkillId) return;
     for (int position : haloPositions) {
-        auto skill = skillPosList.find(position);
-        if (skill != skillPosList.end()) return void(network().sendMsg(CS_PLAYER_HALO_SKILL{skill->second}));
+        if (auto* skill = findIn(skillPosList, position)) return void(network().sendMsg(CS_PLAYER_HALO_SKILL{*skill}));
     }
 }
 
@@ -174,9 +173,9 @@ static void onSCPlayerUpdateSkill(const SC_PLAYER_UPDATE_SKILL& packet) {
     constexpr int textLearnt = 6007, textRaised = 37003;
     SkillBook& skills = master().skills();
     const SkillRow& row = getSkillConfig(packet.skillId);
-    auto held = skills.skillList.find(packet.skillId);
-    bool learned = held == skills.skillList.end();
-    Skill before = learned ? Skill{} : held->second;
+    auto* held = findIn(skills.skillList, packet.skillId);
+    bool learned = !held;
+    Skill before = learned ? Skill{} : *held;
     bool isNewSkill = learned && !skills.skillPosList.contains(row.pos);
     skills.setSkillInfo(packet.skillId, packet.level, packet.exp);
     if (learned) showMsg(lang(textLearnt, row.name));

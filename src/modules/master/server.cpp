@@ -38,9 +38,8 @@ std::vector<SkillData> skillsOf(Player& player) {
 }
 
 int skillLevel(Player& player, int skillId) {
-    const std::vector<SkillData>& list = player.get<Skills>().list;
-    auto skill = std::ranges::find(list, skillId, &SkillData::skillId);
-    return skill == list.end() ? 0 : skill->skillLevel;
+    auto* skill = findIn(player.get<Skills>().list, skillId, &SkillData::skillId);
+    return skill ? skill->skillLevel : 0;
 }
 
 bool raiseSkill(Player& player, int skillId) {

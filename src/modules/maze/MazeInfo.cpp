@@ -35,9 +35,7 @@ void MazeInfo::successGetAward(MazeAward kind) {
     }
 }
 
-bool MazeInfo::checkGuildAwardState() const {
-    return std::ranges::count(guildRank, int(MazeClaim::ready), &MazeGuild::status) > 0;
-}
+bool MazeInfo::checkGuildAwardState() const { return contains(guildRank, int(MazeClaim::ready), &MazeGuild::status); }
 
 bool MazeInfo::checkHaveAward() const {
     return status == MazeClaim::ready || guildJoinStatus == MazeClaim::ready || checkGuildAwardState();

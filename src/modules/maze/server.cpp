@@ -37,10 +37,7 @@ struct MazeSlot {
     std::vector<MazeResult> results;
     RECORD(closes, activity, results)
 
-    MazeResult* of(PlayerId id) {
-        auto found = std::ranges::find(results, id, &MazeResult::id);
-        return found == results.end() ? nullptr : &*found;
-    }
+    MazeResult* of(PlayerId id) { return findIn(results, id, &MazeResult::id); }
     std::vector<MazeResult> ranked() const {
         std::vector<MazeResult> list = results;
         std::erase_if(list, [](const MazeResult& one) { return one.seconds == 0; });
@@ -68,8 +65,7 @@ static MazeClaims& claimsOf(Player& player) {
 
 static int rankOf(Player& player) {
     std::vector<MazeResult> list = slotOf(player.game).ranked();
-    auto own = std::ranges::find(list, player.id, &MazeResult::id);
-    return own == list.end() ? 0 : int(own - list.begin()) + 1;
+    return placeIn(list, player.id, &MazeResult::id);
 }
 
 // Sorted by their fastest members.
@@ -78,7 +74,7 @@ static std::vector<Guild*> rankedGuilds(Game& game) {
     for (const MazeResult& one : slotOf(game).ranked()) {
         Player* player = game.find(one.id);
         Guild* guild = player ? guildOf(*player) : nullptr;
-        if (guild && !std::ranges::count(guilds, guild)) guilds.push_back(guild);
+        if (guild && !contains(guilds, guild)) guilds.push_back(guild);
     }
     return guilds;
 }
@@ -237,11 +233,11 @@ private:
 
     void updateRunners() {
         for (Player* one : players()) {
-            auto own = runners_.find(one);
-            if (own == runners_.end() || own->second.result != 0) continue;
-            if (one->isBot()) run(*one, own->second);
-            else follow(*one, own->second);
-            if (isAtTheGoal(*one)) finish(*one, own->second);
+            auto* own = findIn(runners_, one);
+            if (!own || own->result != 0) continue;
+            if (one->isBot()) run(*one, *own);
+            else follow(*one, *own);
+            if (isAtTheGoal(*one)) finish(*one, *own);
         }
         tellAllLive();
     }

@@ -79,7 +79,7 @@ static void giveFromRealm(Player& player, Awards awards) {
 
 static void onCSMijingexploreExplore(Player& player, const CS_MIJINGEXPLORE_EXPLORE& request) {
     SecretRealmRecord& realm = realmOf(player);
-    bool mayGo = isOpen(player, ADVENTURE) && !isComplete(realm) && std::ranges::count(realm.cities, request.id) > 0;
+    bool mayGo = isOpen(player, ADVENTURE) && !isComplete(realm) && contains(realm.cities, request.id);
     if (!mayGo || !explorations.use(player)) {
         player.send(SC_MIJINGEXPLORE_EXPLORE{Refused::yes, request.id});
         return tellRealm(player);

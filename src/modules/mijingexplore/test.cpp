@@ -38,7 +38,7 @@ struct RealmGame : TestWorld {
         }
     }
     static const MijingState& state() { return mijingInfo().state(); }
-    static bool isOffered(int city) { return std::ranges::count(state().treasureList, city) > 0; }
+    static bool isOffered(int city) { return contains(state().treasureList, city); }
 };
 
 }

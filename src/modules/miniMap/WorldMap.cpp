@@ -102,7 +102,8 @@ void WorldMap::refresh() {
 // On the map where the factions meet, each faction arrives at its own camp.
 static Vec2 arrivalOn(const SceneRow& scene) {
     bool isEvil = master().attributes().unionId == BattleDefine::UNION_EVIL;
-    const ScenePoint* camp = findById(scene.relivepoint, isEvil ? relivePointOfEvil : relivePointOfJustice);
+    const ScenePoint* camp =
+        findIn(scene.relivepoint, isEvil ? relivePointOfEvil : relivePointOfJustice, &ScenePoint::id);
     if (scene.id == MapConsts::ZhongNanShanID && camp) return {camp->posx, camp->posy};
     return {scene.safeposx, scene.safeposy};
 }

@@ -15,7 +15,7 @@ bool Mount::checkMaterial(BagType container, int slot, const BagUnit& unit, Cand
     bool isMaterial =
         worn && unit.step <= worn->step && unit.strength <= worn->strength && unit.refinement_lv <= worn->refinement_lv;
     bool mayReplace = !worn || unit.step >= worn->step;  // a piece of a lower step can't replace the worn one
-    if (!isMaterial && mayReplace && std::ranges::count(better, levelsOf(unit), levelsOf) == 0) better.push_back(unit);
+    if (!isMaterial && mayReplace && !contains(better, levelsOf(unit), levelsOf)) better.push_back(unit);
     return isMaterial;
 }
 

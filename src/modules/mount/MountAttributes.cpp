@@ -33,14 +33,10 @@ std::string valueText(int type, std::int64_t value) {
     return fmt::format("{:.1f}%", double(value) / 100);
 }
 
-const LineAttribute* find(const LineAttributes& list, int type) {
-    auto found = std::ranges::find(list, type, &LineAttribute::type);
-    return found == list.end() ? nullptr : &*found;
-}
+const LineAttribute* find(const LineAttributes& list, int type) { return findIn(list, type, &LineAttribute::type); }
 
 const LineAttribute* lastSpecial(const LineAttributes& list) {
-    auto found = std::find_if(list.rbegin(), list.rend(), [](const LineAttribute& one) { return isSpecial(one.type); });
-    return found == list.rend() ? nullptr : &*found;
+    return findIf(std::views::reverse(list), [](const LineAttribute& one) { return isSpecial(one.type); });
 }
 
 std::vector<AttributeLine> baseLines(const LineAttributes& current, const LineAttributes* target,

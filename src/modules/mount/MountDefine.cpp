@@ -33,10 +33,7 @@ int MountKind::textOfFull(int pillTId, int taken) const {
     return needed(pillTId, 0, taken, taken) == 0 ? texts.forGood : texts.untilNextStep;
 }
 
-const MountKind* MountDefine::findKind(std::string_view funStr) {
-    auto found = std::ranges::find(TAB_LIST, funStr, &MountKind::funStr);
-    return found == std::end(TAB_LIST) ? nullptr : found;
-}
+const MountKind* MountDefine::findKind(std::string_view funStr) { return findIn(TAB_LIST, funStr, &MountKind::funStr); }
 
 const MountKind& MountDefine::kindOf(MountType type) {
     const MountKind* kind = findKind(type);

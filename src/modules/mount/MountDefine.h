@@ -4,6 +4,7 @@
 #include "config/FuncOpenDefine.h"
 #include "config/ItemDefine.h"
 #include "modules/master/ClosedEntry.h"
+#include "platform/base/Find.h"
 #include "protocol/BagProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -123,12 +124,7 @@ inline constexpr MountKind TAB_LIST[] = {
 // clang-format on
 constexpr int MAX_SERVER_TYPE = int(std::size(TAB_LIST));
 
-// The line with this value in one of its fields, or nullptr: kindWith(&MountKind::bagType, container)
-template <class Field, class Value> const MountKind* kindWith(Field MountKind::* field, Value value) {
-    auto found = std::ranges::find(TAB_LIST, Field(value), field);
-    return found == std::end(TAB_LIST) ? nullptr : found;
-}
-inline const MountKind* findKind(int number) { return kindWith(&MountKind::sType, number); }
+inline const MountKind* findKind(int number) { return findIn(TAB_LIST, number, &MountKind::sType); }
 const MountKind* findKind(std::string_view funStr);
 const MountKind& kindOf(MountType type);
 

@@ -3,10 +3,7 @@
 #include "core/base/EventDispatcher.h"
 #include "modules/master/PlayerDataUpdate.h"
 
-const StepPreview* LineState::previewOf(int wanted) const {
-    auto found = std::ranges::find(nextPro, wanted, &StepPreview::stepNum);
-    return found == nextPro.end() ? nullptr : &*found;
-}
+const StepPreview* LineState::previewOf(int wanted) const { return findIn(nextPro, wanted, &StepPreview::stepNum); }
 
 LineAttributes LineState::getCurProWithoutTempPro() const {
     LineAttributes lasting = curPro;

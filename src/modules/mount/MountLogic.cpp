@@ -12,7 +12,7 @@
 #include <fmt/format.h>
 
 static MountInfo& lines() { return moduleInfo<MountInfo>(); }
-static const MountKind* lineFor(int itemType) { return MountDefine::kindWith(&MountKind::equipType, itemType); }
+static const MountKind* lineFor(int itemType) { return findIn(MountDefine::TAB_LIST, itemType, &MountKind::equipType); }
 
 static const MountKind* lineForItem(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);

@@ -10,9 +10,8 @@
 #include "modules/mount/MountLogic.h"
 
 int MountInfo::skillLevelOf(int skillId) {
-    const std::map<int, Skill>& learnt = master().skills().skillList;
-    auto skill = learnt.find(skillId);
-    return skill == learnt.end() ? 0 : skill->second.skillLevel;
+    auto* skill = findIn(master().skills().skillList, skillId);
+    return skill ? skill->skillLevel : 0;
 }
 
 // nullptr: the player can't raise the skill.

@@ -17,9 +17,7 @@
 // ---- enough material
 
 const MountKind* MountLogic::checkMountTypeByItemTid(int itemTId) {
-    auto found =
-        std::ranges::find_if(MountDefine::TAB_LIST, [=](const MountKind& kind) { return kind.isStepProp(itemTId); });
-    return found == std::end(MountDefine::TAB_LIST) ? nullptr : found;
+    return findIf(MountDefine::TAB_LIST, [=](const MountKind& kind) { return kind.isStepProp(itemTId); });
 }
 
 static bool kindCanStepUp(const MountKind& kind) {
@@ -33,7 +31,7 @@ static bool isPreferredToday(MountType type) {
     const Table<RecommendedLinesRow>& days = conf::jinjie_tj();
     const RecommendedLinesRow* today =
         days.find((master().getOpenDays() - 1) % std::max(1, int(days.rows().size())) + 1);
-    return today && std::ranges::count(today->type, int(type));
+    return today && contains(today->type, int(type));
 }
 
 // Lines recommended today come first, then the others in the order of the tabs.
@@ -90,11 +88,11 @@ static bool hasExpiringBlessing(const MountKind& kind) {
 
 bool MountLogic::showLuckClearTips(Call<void()> onLeave) {
     MountInfo& info = moduleInfo<MountInfo>();
-    auto first = std::ranges::find_if(MountDefine::TAB_LIST, [&](const MountKind& kind) {
+    auto* first = findIf(MountDefine::TAB_LIST, [&](const MountKind& kind) {
         return info[kind.sType].hasNewBlessing && hasExpiringBlessing(kind);
     });
     for (const MountKind& kind : MountDefine::TAB_LIST) info[kind.sType].hasNewBlessing = false;
-    if (first == std::end(MountDefine::TAB_LIST)) return false;
+    if (!first) return false;
     uiManager().openUI(Screen::MountLuckTipsUI, {first->sType, std::move(onLeave)});
     return true;
 }

@@ -12,8 +12,7 @@ static const std::vector<StepRow>& stepsOf(MountType type) {
 }
 
 template <class Test> static const StepRow* firstStep(MountType type, Test holds) {
-    auto found = std::ranges::find_if(stepsOf(type), holds);
-    return found == stepsOf(type).end() ? nullptr : &*found;
+    return findIf(stepsOf(type), holds);
 }
 
 const StepRow* MountInfo::getMountConfig(MountType type, int step) {
@@ -75,7 +74,7 @@ std::vector<int> MountInfo::getShowSkillsByType(MountType type) {
 }
 
 std::optional<int> MountInfo::getSkillOpenBigStepByFunStr(int skillId, MountType type) {
-    const StepRow* row = firstStep(type, [=](const StepRow& step) { return std::ranges::count(step.skill, skillId); });
+    const StepRow* row = firstStep(type, [=](const StepRow& step) { return contains(step.skill, skillId); });
     return row ? std::optional(MountDefine::getBigStepByStep(row->id)) : std::nullopt;
 }
 
@@ -102,7 +101,7 @@ int MountInfo::getPillOpenStep(MountType type, Mount::Pill pill) {
 
 bool MountInfo::checkJinjieRecommend(MountType type) {
     const RecommendedLinesRow* today = conf::jinjie_tj().find(master().getOpenDays());
-    return today && std::ranges::count(today->type2, int(type));
+    return today && contains(today->type2, int(type));
 }
 
 const LineAdvertisementRow* MountInfo::getAdvertisement(MountType type) const {
@@ -116,8 +115,7 @@ const LineAdvertisementRow* MountInfo::getAdvertisement(MountType type) const {
 static std::optional<StepUpOpen> newSkill(const StepRow& now, const StepRow& before) {
     if (now.skill.size() <= before.skill.size()) return {};
     for (int skill : now.skill) {
-        if (!MountInfo::isStepSkill(skill) && !std::ranges::count(before.skill, skill))
-            return {{StepUpOpen::skill, skill}};
+        if (!MountInfo::isStepSkill(skill) && !contains(before.skill, skill)) return {{StepUpOpen::skill, skill}};
     }
     return {};
 }

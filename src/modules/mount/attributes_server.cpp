@@ -28,8 +28,7 @@ constexpr int growthPillsToDouble = 200;
 Attributes toAttributes(const LineAttributes& list) {
     Attributes sum;
     for (auto [type, value] : list) {
-        auto summed = std::ranges::find(keyOfType, type, &std::pair<int, AttrKey>::first);
-        if (summed != std::end(keyOfType)) sum[summed->second] += value;
+        if (auto* summed = findIn(keyOfType, type, &std::pair<int, AttrKey>::first)) sum[summed->second] += value;
     }
     return sum;
 }
@@ -41,8 +40,8 @@ Attributes toAttributes(const EquipAttribs& attribs) {
 }
 
 static void addOne(LineAttributes& list, LineAttribute more) {
-    auto same = std::ranges::find(list, more.type, &LineAttribute::type);
-    if (same == list.end()) list.push_back(more);
+    auto* same = findIn(list, more.type, &LineAttribute::type);
+    if (!same) list.push_back(more);
     else same->value += more.value;
 }
 

@@ -207,7 +207,7 @@ static void clearExpiredBlessings(Game& game, double) {
 static const MountKind& kindForPill(const ItemRow& pill) {
     const ItemLimit* limit = ItemLimitCnf(pill.id);
     require(limit, "no growth line takes " + pill.name);
-    return *MountDefine::kindWith(&MountKind::equipType, limit->moduleType);
+    return *findIn(MountDefine::TAB_LIST, limit->moduleType, &MountKind::equipType);
 }
 
 static bool isAptitudePill(const ItemRow& pill) { return pill.minlv == APTITUDE_PILL_MINLV; }
@@ -267,14 +267,15 @@ static void takeStepPill(Player& player, const ItemRow& pill, std::int64_t) {
 // ---- equipment
 
 bool isStepHighEnoughFor(Player& player, const BagUnit& piece) {
-    const MountKind* kind = MountDefine::kindWith(&MountKind::equipType, conf::item_data().at(piece.itemTId).type);
+    const MountKind* kind =
+        findIn(MountDefine::TAB_LIST, conf::item_data().at(piece.itemTId).type, &MountKind::equipType);
     const StepLimitRow* limit = conf::advanced_step_limit().find(piece.step);
     return kind && limit && isOpen(player, kind->function) && limit->step <= lineOf(player, kind->sType).step;
 }
 
 static void onCSGrowthEquipStep(Player& player, const CS_GROWTH_EQUIP_STEP& request) {
     constexpr int textNoSuchItem = 100425, textLineTooLow = 50146001;
-    const MountKind* kind = MountDefine::kindWith(&MountKind::bagType, request.bagType);
+    const MountKind* kind = findIn(MountDefine::TAB_LIST, request.bagType, &MountKind::bagType);
     const BagUnit* worn = kind ? findUnit(player, request.bagType, request.itemId) : nullptr;
     const BagUnit* better = findUnit(player, BagType::BAG, request.targetItemId);
     if (!worn || !better || better->itemTId != worn->itemTId)
@@ -302,7 +303,7 @@ static void startLine(Player& player, const MountKind& kind) {
 static void onLineDeed(Player& player, const Deed& deed) {
     for (const MountKind& kind : MountDefine::TAB_LIST) {
         if (deed.what == Did::open && deed.target == kind.function) startLine(player, kind);
-        if (deed.what != Did::skill || !std::ranges::count(rowOf(player, kind.sType).skill, deed.target)) continue;
+        if (deed.what != Did::skill || !contains(rowOf(player, kind.sType).skill, deed.target)) continue;
         sendAttributes(player, kind.sType);
     }
 }

@@ -58,7 +58,7 @@ void OfflineGuaji::useOfflineCard() {
 
 // If the player gets a card and has little time left, offers to use it.
 static void onBagAddUnit(const Event::BagAddUnit& added) {
-    bool isCard = std::ranges::count(added.unitList, OfflineGuaji::OFFLINE_ITEMTID, &BagUnit::itemTId);
+    bool isCard = contains(added.unitList, OfflineGuaji::OFFLINE_ITEMTID, &BagUnit::itemTId);
     if (!isCard || !offlineFight().report || offlineFight().restGJTime() >= enoughSeconds) return;
     if (BattleUIInterface::isBattleUIReady()) uiManager().openUI(Screen::OfflineItemFastUseUI);
 }

@@ -28,9 +28,9 @@ struct HangUp {
 };
 
 static void addReward(HangUp& hangUp, int itemTId, std::int64_t count) {
-    auto same = std::ranges::find(hangUp.rewards, itemTId, &HangUpReward::itemId);
+    auto* same = findIn(hangUp.rewards, itemTId, &HangUpReward::itemId);
     if (count <= 0) return;
-    if (same != hangUp.rewards.end()) same->cnt += count;
+    if (same) same->cnt += count;
     else hangUp.rewards.push_back({itemTId, count});
 }
 

@@ -119,8 +119,7 @@ static void onSCActivityList(const SC_ACTIVITY_LIST& list) {
 static void onSCUpdateActivityList(const SC_UPDATE_ACTIVITY_LIST& changes) {
     if (!info().targets) return;
     for (const TargetStatus& change : changes.list) {
-        auto known = std::ranges::find(*info().targets, change.id, &TargetStatus::id);
-        if (known != info().targets->end()) *known = change;
+        if (auto* known = findIn(*info().targets, change.id, &TargetStatus::id)) *known = change;
     }
     eventBus().dispatch(Event::TargetRefresh{});
 }
@@ -192,7 +191,7 @@ static bool hasTargets() { return info().targets && !info().targets->empty(); }
 
 static bool isGroupBuyOn() { return info().groupBuy && isInWeek() && !master().isClosedEntry(ENTRY_ACT_FIRST_CHATGE); }
 static bool hasGroupBuyAward() {
-    return info().groupBuy && std::ranges::count(info().groupBuy->getInfo, REWARD_STATE_GET, &RewardStatus::status);
+    return info().groupBuy && contains(info().groupBuy->getInfo, REWARD_STATE_GET, &RewardStatus::status);
 }
 
 static bool hasLaterTargets() {

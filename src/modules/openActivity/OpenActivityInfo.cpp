@@ -12,14 +12,13 @@ int OpenActivityInfo::getOpenOrMergeDay() {
 }
 
 static RewardState stateIn(const std::vector<RewardStatus>& list, int id) {
-    auto found = std::ranges::find(list, id, &RewardStatus::id);
-    return found == list.end() ? REWARD_STATE_NO : found->status;
+    auto* found = findIn(list, id, &RewardStatus::id);
+    return found ? found->status : REWARD_STATE_NO;
 }
 
 TargetStatus OpenActivityInfo::getItemActivityInfo(int targetId) const {
     if (targets) {
-        auto found = std::ranges::find(*targets, targetId, &TargetStatus::id);
-        if (found != targets->end()) return *found;
+        if (auto* found = findIn(*targets, targetId, &TargetStatus::id)) return *found;
     }
     return {.id = targetId};
 }
@@ -56,11 +55,10 @@ bool OpenActivityInfo::isPeopleAwardReady() const {
 // ---- the hunts
 
 bool BossHunt::isOn() const { return endTime > gameClock().getServerTime().seconds; }
-bool BossHunt::hasAward() const { return std::ranges::count(steps, REWARD_STATE_GET, &KillStep::awardState) > 0; }
+bool BossHunt::hasAward() const { return contains(steps, REWARD_STATE_GET, &KillStep::awardState); }
 
 void BossHunt::take(int kills) {
-    auto step = std::ranges::find(steps, kills, &KillStep::needKillNum);
-    if (step != steps.end()) step->awardState = REWARD_STATE_GOT;
+    if (auto* step = findIn(steps, kills, &KillStep::needKillNum)) step->awardState = REWARD_STATE_GOT;
 }
 
 // ---- the charge feedback
@@ -77,5 +75,5 @@ bool OpenActivityInfo::isChargeFeedBackLoop() const {
 }
 
 bool OpenActivityInfo::hasChargeFeedbackAward() const {
-    return std::ranges::count(chargeFeedback.awards, REWARD_STATE_GET, &RewardStatus::status) > 0;
+    return contains(chargeFeedback.awards, REWARD_STATE_GET, &RewardStatus::status);
 }

@@ -25,7 +25,7 @@ struct WeekClaims {
 
 WeekClaims& claimsOf(Player&);
 inline OpeningWeek openingWeekOf(Game& game) { return OpeningWeek(mergeDay(game) > 0); }
-inline bool isTaken(const std::vector<int>& taken, int id) { return std::ranges::count(taken, id) > 0; }
+inline bool isTaken(const std::vector<int>& taken, int id) { return contains(taken, id); }
 inline RewardState stateOf(const std::vector<int>& taken, int id, bool isReached) {
     return isTaken(taken, id) ? REWARD_STATE_GOT : isReached ? REWARD_STATE_GET : REWARD_STATE_NO;
 }

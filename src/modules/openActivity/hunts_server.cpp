@@ -203,12 +203,10 @@ static void takeOfLaterHunt(Player& player, const LaterStep& step) {
 
 static void onCSGetKillbossAward(Player& player, const CS_GET_KILLBOSS_AWARD& claim) {
     Game& game = player.game;
-    auto later = std::ranges::find(laterSteps, claim.killNum, &LaterStep::kills);
-    if (later != std::end(laterSteps)) return takeOfLaterHunt(player, *later);
+    if (auto* later = findIn(laterSteps, claim.killNum, &LaterStep::kills)) return takeOfLaterHunt(player, *later);
     WeekClaims& claims = claimsOf(player);
-    const auto& rows = conf::guild_boss_progress_config().rows();
-    auto row = std::ranges::find(rows, claim.killNum, &BossKillRow::kill);
-    bool isOn = activityDay(game) <= openingWeek && row != rows.end();
+    auto* row = findIn(conf::guild_boss_progress_config().rows(), claim.killNum, &BossKillRow::kill);
+    bool isOn = activityDay(game) <= openingWeek && row;
     if (!isOn || killsOfAll(game, startOfOpening(game)) < claim.killNum || isTaken(claims.kills, claim.killNum))
         return tellKills(player);
     claims.kills.push_back(claim.killNum);

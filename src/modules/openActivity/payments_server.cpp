@@ -51,12 +51,11 @@ static void onCSGo7dayInfo(Player& player, const CS_GO_7DAY_INFO&) { tellGroupBu
 
 static void onCSGo7dayAward(Player& player, const CS_GO_7DAY_AWARD& claim) {
     WeekClaims& claims = claimsOf(player);
-    std::vector<const GroupBuyRow*> rows = openingWeekOf(player.game).groupBuy(activityDay(player.game));
-    auto row = std::ranges::find(rows, claim.awardId, &GroupBuyRow::id);
-    bool isReached = row != rows.end() && isGroupBuyReached(**row, payerCount(player, claims.paid), claims.paid);
+    auto* row = findIn(openingWeekOf(player.game).groupBuy(activityDay(player.game)), claim.awardId, &GroupBuyRow::id);
+    bool isReached = row && isGroupBuyReached(*row, payerCount(player, claims.paid), claims.paid);
     if (isReached && !isTaken(claims.groupBuy, claim.awardId)) {
         claims.groupBuy.push_back(claim.awardId);
-        grant(player, awardsOf(player.game, (*row)->award), BagSource::OTHER);
+        grant(player, awardsOf(player.game, row->award), BagSource::OTHER);
     }
     tellGroupBuy(player);
 }

@@ -141,8 +141,7 @@ Awards leftOfRace(Player& player, const WeekClaims& claims, int day) {
 static int finalPlaceOf(Player& player, MountType line) {
     trainBots(player.game, line, wholeDay);
     std::vector<RankEntry> all = standings(player.game, line);
-    auto own = std::ranges::find(all, player.id, &RankEntry::roleId);
-    return own == all.end() ? 0 : int(own - all.begin()) + 1;
+    return placeIn(all, player.id, &RankEntry::roleId);
 }
 
 // A player who was offline at the end of a day gets the mail at his next login, for the rank that he has then.

@@ -80,8 +80,8 @@ void tellChangedTargets(Player& player) {
 
 static void onCSActivityAward(Player& player, const CS_ACTIVITY_AWARD& claim) {
     std::vector<TargetStatus> targets = targetsOf(player);
-    auto target = std::ranges::find(targets, claim.targetId, &TargetStatus::id);
-    if (target == targets.end() || target->status != ActivityCloseed) return tellTargets(player);
+    auto* target = findIn(targets, claim.targetId, &TargetStatus::id);
+    if (!target || target->status != ActivityCloseed) return tellTargets(player);
     claimsOf(player).targets.push_back(claim.targetId);
     grant(player, toAwards(openingWeekOf(player.game).targets().at(claim.targetId).awards), BagSource::OTHER);
     player.send(SC_ACTIVITY_AWARD_SUCCESS{claim.targetId});

@@ -14,8 +14,7 @@
 ActivityHall& activityHall() { return kept<ActivityHall>(); }
 
 const ActivityTemplate* ActivityHall::findTemplate(const std::string& number) const {
-    auto found = templates_.find(number);
-    return found == templates_.end() ? nullptr : &found->second;
+    return findIn(templates_, number);
 }
 
 std::vector<TabInfo> ActivityHall::activities() const {
@@ -58,7 +57,7 @@ private:
 
     // After a lost connection the activities arrive one by one: the page stays until all are known again.
     void refreshTabs() {
-        if (!isReconnecting()) updateTabList(!std::ranges::count(getTabInfos(), getSelectedTabKey(), &TabInfo::key));
+        if (!isReconnecting()) updateTabList(!contains(getTabInfos(), getSelectedTabKey(), &TabInfo::key));
     }
     void followState(const Event::OperateActivityStateUpdate& changed) {
         bool isCurrentPage = getSelectedTabKey() == std::to_string(changed.activityId);

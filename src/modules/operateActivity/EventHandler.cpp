@@ -63,8 +63,7 @@ static void onSCAdminActivity2(const SC_ADMIN_ACTIVITY_2& packet) {
 static void setTierStates(int activity, const std::vector<RewardStatus>& states) {
     if (!info().getActivityData(activity)) return;
     for (AwardTier& tier : info().getActivityDataById(activity).awardList) {
-        auto found = std::ranges::find(states, tier.id, &RewardStatus::id);
-        if (found != states.end()) tier.status = found->status;
+        if (auto* found = findIn(states, tier.id, &RewardStatus::id)) tier.status = found->status;
     }
     eventBus().dispatch(Event::OperateActivity2AwardState{activity});
     tellRedState();
@@ -150,8 +149,8 @@ static void onSCAdminActivity6(const SC_ADMIN_ACTIVITY_6& packet) {
 static void onSCExchangeActivity6(const SC_EXCHANGE_ACTIVITY_6& update) {
     if (!info().getActivityData(update.activityId)) return;
     for (ExchangeGroup& group : info().getActivityDataById(update.activityId).itemGroup) {
-        auto found = std::ranges::find(update.list, group.target.itemTId, &ExchangesLeft::targetItemTId);
-        if (found != update.list.end()) group.remainTimes = found->remainTimes;
+        auto* found = findIn(update.list, group.target.itemTId, &ExchangesLeft::targetItemTId);
+        if (found) group.remainTimes = found->remainTimes;
     }
     eventBus().dispatch(Event::OperateActivityUpdateRemainTimes{update.activityId});
     tellRedState();
@@ -186,8 +185,7 @@ static void onSCRushGoods(const SC_RUSH_GOODS& packet) {
     std::vector<RushBought>& mine = info().rushGoods.myList;
     std::erase_if(mine, [&](const RushBought& bought) { return bought.id == packet.id; });
     mine.push_back({packet.id, packet.num});
-    auto good = std::ranges::find(info().rushGoods.list, packet.id, &RushGood::id);
-    if (good != info().rushGoods.list.end()) sayBought(*good);
+    if (auto* good = findIn(info().rushGoods.list, packet.id, &RushGood::id)) sayBought(*good);
     tellRushGoods();
 }
 

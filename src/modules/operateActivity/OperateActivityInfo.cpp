@@ -13,7 +13,7 @@ const SignInDay* OperateActivityRecord::signInDay(int place) const {
 }
 
 bool OperateActivityRecord::isDoubled(AreaDefine area) const {
-    return double_activity_list && std::ranges::count(*double_activity_list, area, &DoubledArea::area_index);
+    return double_activity_list && contains(*double_activity_list, area, &DoubledArea::area_index);
 }
 
 bool canExchange(const ExchangeGroup& group) {
@@ -54,10 +54,7 @@ void OperateActivityInfo::setStatus(int id, ACTIVITY_STATUS status) {
     else if (status >= ACTIVITY_STATUS_PRE && status <= ACTIVITY_STATUS_END) known->second.cnf.status = status;
 }
 
-const OperateActivityRecord* OperateActivityInfo::getActivityData(int id) const {
-    auto found = activityData_.find(id);
-    return found == activityData_.end() ? nullptr : &found->second;
-}
+const OperateActivityRecord* OperateActivityInfo::getActivityData(int id) const { return findIn(activityData_, id); }
 
 std::vector<const OperateActivityRecord*> OperateActivityInfo::getActivityList() const {
     static constexpr ACTIVITY_TYPE elsewhere[] = {ACTIVITY_TYPE::DAILYLOTTERY, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD,
@@ -65,7 +62,7 @@ std::vector<const OperateActivityRecord*> OperateActivityInfo::getActivityList()
     std::vector<const OperateActivityRecord*> list;
     for (const auto& [id, record] : activityData_) {
         bool isOn = record.isReady() && record.cnf.status != ACTIVITY_STATUS_CLOSE;
-        if (isOn && !std::ranges::count(elsewhere, record.cnf.activity_type)) list.push_back(&record);
+        if (isOn && !contains(elsewhere, record.cnf.activity_type)) list.push_back(&record);
     }
     return list;
 }
@@ -88,7 +85,7 @@ bool OperateActivityInfo::bHadDoubleInfo(AreaDefine area) const {
 
 bool OperateActivityInfo::checkRedTemplate2(int id) const {
     const OperateActivityRecord* record = getActivityData(id);
-    return record && std::ranges::count(record->awardList, REWARD_STATE_GET, &AwardTier::status);
+    return record && contains(record->awardList, REWARD_STATE_GET, &AwardTier::status);
 }
 
 bool OperateActivityInfo::checkRedTemplate4(int id) const {
@@ -113,8 +110,8 @@ bool OperateActivityInfo::checkRedTemplate7() const {
 // ---- bargains
 
 bool RushGoods::isSoldOut(const RushGood& good) const {
-    auto bought = std::ranges::find(myList, good.id, &RushBought::id);
-    return bought != myList.end() && bought->num >= good.limit_num;
+    auto* bought = findIn(myList, good.id, &RushBought::id);
+    return bought && bought->num >= good.limit_num;
 }
 
 std::vector<RushGood> RushGoods::inOrder() const {

@@ -54,10 +54,7 @@ static const PlayArea areas[] = {
     {AreaDefine::UNION_BATTLE, 134094, UNION, goTo<ACTIVITY_ID::UNION_BATTLE>},
 };
 
-const PlayArea* playArea(AreaDefine area) {
-    auto found = std::ranges::find(areas, area, &PlayArea::area);
-    return found == std::end(areas) ? nullptr : &*found;
-}
+const PlayArea* playArea(AreaDefine area) { return findIn(areas, area, &PlayArea::area); }
 
 std::string nameOfArea(AreaDefine area) {
     const PlayArea* row = playArea(area);

@@ -40,9 +40,7 @@ int operatedWeek(Game& game) {
 std::int64_t operatedEnd(Game& game) { return game.dayStart(1 - dayOfWeek(game) + daysOfActivity); }
 
 static ACTIVITY_STATUS statusOf(Game& game, int activity) {
-    const auto& changed = game.world<OperatedStatuses>().list;
-    auto found = changed.find(activity);
-    return found == changed.end() ? ACTIVITY_STATUS_OPEN : found->second;
+    return valueIn(game.world<OperatedStatuses>().list, activity, ACTIVITY_STATUS_OPEN);
 }
 
 int operatedId(Game& game, ACTIVITY_TYPE kind) {
@@ -76,8 +74,8 @@ static void tell(Player& player, const std::vector<const OperateActivityRow*>& r
     player.send(cnf);
     const auto& tellers = player.game.unsaved<OperatedTellers>().list;
     for (const ActivityCnfEntry& entry : cnf.activity_cnf) {
-        auto teller = tellers.find(entry.activity_type);
-        if (entry.status != ACTIVITY_STATUS_CLOSE && teller != tellers.end()) teller->second(player, entry.id);
+        auto* teller = findIn(tellers, entry.activity_type);
+        if (entry.status != ACTIVITY_STATUS_CLOSE && teller) (*teller)(player, entry.id);
         if (entry.status != ACTIVITY_STATUS_OPEN) player.send(SC_ADMIN_ACTIVITY_STATUS_UPDATE{entry.id, entry.status});
     }
 }
@@ -107,7 +105,7 @@ struct Operated {
 };
 
 static RewardState stateOf(const Operated& mine, const OperateTierRow& tier) {
-    if (std::ranges::count(mine.tiers, tier.id)) return REWARD_STATE_GOT;
+    if (contains(mine.tiers, tier.id)) return REWARD_STATE_GOT;
     return mine.spent >= tier.gold ? REWARD_STATE_GET : REWARD_STATE_NO;
 }
 
@@ -117,7 +115,7 @@ static int daysSigned(const Operated& mine) {
     return int(std::ranges::count_if(mine.signedDays, [](int place) { return place < bonusPlace(); }));
 }
 static bool isBonusLeft(const Operated& mine) {
-    return daysSigned(mine) == bonusPlace() - 1 && !std::ranges::count(mine.signedDays, bonusPlace());
+    return daysSigned(mine) == bonusPlace() - 1 && !contains(mine.signedDays, bonusPlace());
 }
 
 // Awards that were earned and not claimed are mailed when the week is over.
@@ -194,9 +192,7 @@ static std::vector<DoubledArea> doubledAreas(Game& game) {
     return areas;
 }
 
-bool isDoubled(Game& game, AreaDefine area) {
-    return std::ranges::count(doubledAreas(game), area, &DoubledArea::area_index);
-}
+bool isDoubled(Game& game, AreaDefine area) { return contains(doubledAreas(game), area, &DoubledArea::area_index); }
 
 static void tellDoubled(Player& player, int activity) {
     Game& game = player.game;
@@ -229,7 +225,7 @@ static void tellSignIn(Player& player, int activity) {
     SC_SIGN_IN_ACTIVITY_CFG packet{
         .activityId = activity, .sign_in_day = daysSigned(mine), .today_id = dayOfWeek(player.game)};
     for (const OperateSignInRow& day : conf::operate_sign_in().rows()) {
-        bool isTaken = std::ranges::count(mine.signedDays, day.id);
+        bool isTaken = contains(mine.signedDays, day.id);
         packet.list.push_back({day.id, isTaken ? SIGN_IN_ACTIVITY_REWARD_GOT : SIGN_IN_ACTIVITY_REWARD_GET, day.award});
     }
     player.send(packet);
@@ -240,7 +236,7 @@ static void onCSSignInGetReward(Player& player, const CS_SIGN_IN_GET_REWARD& req
     bool isOn =
         request.activityId != 0 && request.activityId == operatedId(player.game, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD);
     bool isDue = request.place == dayOfWeek(player.game) || (request.place == bonusPlace() && isBonusLeft(mine));
-    if (!isOn || !isDue || std::ranges::count(mine.signedDays, request.place)) {
+    if (!isOn || !isDue || contains(mine.signedDays, request.place)) {
         player.send(SC_SIGN_IN_GET_REWARD{.result = Refused::yes, .activityId = request.activityId});
         if (isOn) tellSignIn(player, request.activityId);  // the client's page is outdated
         return;
@@ -267,7 +263,7 @@ static void dropSongs(Player& player, DupType kind, std::int64_t runs) {
     constexpr std::int64_t maxAtOnce = 20;
     constexpr int textGained = 71027;
     bool isOn = operatedId(player.game, ACTIVITY_TYPE::SPECIAL_DROP) != 0;
-    if (!isOn || !std::ranges::count(songAreas, DupDefine::doubleAreaOf(kind))) return;
+    if (!isOn || !contains(songAreas, DupDefine::doubleAreaOf(kind))) return;
     Awards found;
     for (std::int64_t run = 0; run < std::min(runs, maxAtOnce); ++run) {
         found.push_back({player.game.dice.pick(songs), player.game.dice.between(1, 2)});
@@ -280,8 +276,7 @@ static void dropSongs(Player& player, DupType kind, std::int64_t runs) {
 }
 
 static int exchangesLeft(const Operated& mine, const OperateExchangeRow& row) {
-    auto made = mine.exchanges.find(row.id);
-    return std::max(0, row.times - (made == mine.exchanges.end() ? 0 : made->second));
+    return std::max(0, row.times - valueIn(mine.exchanges, row.id));
 }
 
 static void tellExchanges(Player& player, int activity) {
@@ -293,11 +288,10 @@ static void tellExchanges(Player& player, int activity) {
 }
 
 static void onCSExchangeActivity6(Player& player, const CS_EXCHANGE_ACTIVITY_6& request) {
-    const auto& rows = conf::operate_exchange().rows();
-    auto row = std::ranges::find(rows, request.targetItemTId, &OperateExchangeRow::target);
+    auto* row = findIn(conf::operate_exchange().rows(), request.targetItemTId, &OperateExchangeRow::target);
     bool isOn =
         request.activityId != 0 && request.activityId == operatedId(player.game, ACTIVITY_TYPE::SPECIAL_CONVERT);
-    if (!isOn || row == rows.end()) return;
+    if (!isOn || !row) return;
     Operated& mine = operatedOf(player);
     if (stillNeeded(player, row->target) == 0) player.sayError(Item::textHasIt);
     else if (exchangesLeft(mine, *row) > 0) {

@@ -30,10 +30,7 @@ static std::int64_t now() { return client().clock.getServerTime().seconds; }
 // ---- the lines to choose from
 
 static const PetTalkRow* rowOfType(PetChatEvent event) {
-    for (const PetTalkRow& row : conf::pet_talk_data().rows()) {
-        if (row.type == int(event)) return &row;
-    }
-    return nullptr;
+    return findIn(conf::pet_talk_data().rows(), int(event), &PetTalkRow::type);
 }
 
 static Lines linesOfRows(auto isWanted) {
@@ -66,7 +63,7 @@ static Lines getConfigBySceneId(int sceneId) {
 static int getMapId() {
     int mapId = master().getCurMapId();
     const SceneRow* map = conf::scene().find(mapId);
-    return map && std::ranges::count(SCENEID_TO_RESID, map->resid) > 0 ? map->resid : mapId;
+    return map && contains(SCENEID_TO_RESID, map->resid) ? map->resid : mapId;
 }
 
 // ---- the queue

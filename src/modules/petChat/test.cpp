@@ -44,7 +44,7 @@ TEST(PetChat, UrgentLinesComeFirstAndNoEventSpeaksTwice) {
 
 static bool saysAnyOf(engine::Node& node, const std::vector<PetChatEntry>& lines) {
     auto* text = dynamic_cast<RichText*>(&node);
-    bool says = text && std::ranges::count(lines, text->getString(), &PetChatEntry::text) > 0;
+    bool says = text && contains(lines, text->getString(), &PetChatEntry::text);
     node.eachNode([&](engine::Node& child) { says = says || saysAnyOf(child, lines); });
     return says;
 }

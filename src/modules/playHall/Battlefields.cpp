@@ -19,10 +19,7 @@
 
 Battlefields& battlefields() { return kept<Battlefields>(); }
 
-const Battlefield* Battlefields::find(BattleDefine::MapType map) const {
-    auto found = std::ranges::find(all_, map, &Battlefield::map);
-    return found == all_.end() ? nullptr : &*found;
-}
+const Battlefield* Battlefields::find(BattleDefine::MapType map) const { return findIn(all_, map, &Battlefield::map); }
 
 // ---- restoring the mount and the attack mode
 

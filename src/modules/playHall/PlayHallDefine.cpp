@@ -39,14 +39,14 @@ static constexpr ActivityCnf catalogue[] = {
 
 const ActivityCnf& PlayHallDefine::cnfOf(int activity) {
     static constexpr ActivityCnf unknown;
-    auto found = std::ranges::find(catalogue, activity, &ActivityCnf::id);
-    return found == std::end(catalogue) ? unknown : *found;
+    auto* found = findIn(catalogue, activity, &ActivityCnf::id);
+    return found ? *found : unknown;
 }
 
 bool PlayHallDefine::isWorldBossActivity(int activity) { return cnfOf(activity).function == PLAYHALL_BOSS; }
 
 AreaDefine PlayHallDefine::battleDoubleArea(int activity) {
-    bool mayBeDoubled = std::ranges::count(BATTLE_SPACE_ID, activity) && activity != ACTIVITY_ID::ATTACK_CITY;
+    bool mayBeDoubled = contains(BATTLE_SPACE_ID, activity) && activity != ACTIVITY_ID::ATTACK_CITY;
     return mayBeDoubled ? cnfOf(activity).area : AreaDefine::NONE;
 }
 

@@ -21,10 +21,7 @@ void PlayHallInfo::initServerData(const std::vector<ActivityStateRecord>& record
 
 // ---- one activity
 
-const ActivityStateRecord* PlayHallInfo::getActivityData(int activity) const {
-    auto found = states_.find(activity);
-    return found == states_.end() ? nullptr : &found->second;
-}
+const ActivityStateRecord* PlayHallInfo::getActivityData(int activity) const { return findIn(states_, activity); }
 
 std::optional<ActivityState> PlayHallInfo::checkActicitState(int activity) const {
     const ActivityStateRecord* record = getActivityData(activity);
@@ -38,8 +35,8 @@ bool PlayHallInfo::checkActicityOpen(int activity) const {
 }
 
 std::optional<ServerTime> PlayHallInfo::getTime(int activity) const {
-    auto found = time_.find(activity);
-    return found == time_.end() ? std::nullopt : std::optional(found->second);
+    auto* found = findIn(time_, activity);
+    return found ? std::optional(*found) : std::nullopt;
 }
 
 void PlayHallInfo::setTime(int activity, std::int64_t secondsLeft) {
@@ -52,9 +49,8 @@ bool PlayHallInfo::checkActicityFuncOpen(int activity) {
 }
 
 std::string PlayHallInfo::getActivityName(int activity) {
-    const std::vector<TimeTableRow>& rows = conf::time_table().rows();
-    auto found = std::ranges::find(rows, activity, &TimeTableRow::funcId);
-    return found == rows.end() ? "" : found->name_a;
+    auto* found = findIn(conf::time_table().rows(), activity, &TimeTableRow::funcId);
+    return found ? found->name_a : "";
 }
 
 // ---- openings
@@ -178,13 +174,12 @@ static bool isMazeDue(const PlayHallInfo& info) {
 }
 
 static std::optional<int> dueActivity(const PlayHallInfo& info, const Advert& advert) {
-    auto running = std::ranges::find_if(advert.ids, [&](int activity) { return info.checkActicityOpen(activity); });
-    bool isAnyRunning = running != advert.ids.end();
+    auto* running = findIf(advert.ids, [&](int activity) { return info.checkActicityOpen(activity); });
     if (advert.rule == Advert::maze) {
         if (!isMazeDue(info)) return {};
-        return isAnyRunning ? *running : advert.ids[0];
+        return running ? *running : advert.ids[0];
     }
-    if (!isAnyRunning) return {};
+    if (!running) return {};
     if (advert.rule != Advert::plain && PlayHall::getDisplay(*running) != SHIELDING_STATE_0) return {};
     if (advert.rule == Advert::boss && gameClock().getServerTime() >= info.getTime(*running)) return {};
     return *running;
@@ -193,7 +188,7 @@ static std::optional<int> dueActivity(const PlayHallInfo& info, const Advert& ad
 std::optional<RunningActivityRecord> PlayHallInfo::getRunningActivity(bool preferFirst) const {
     std::optional<int> first = preferFirst ? getFirstActivityCanShow() : std::nullopt;
     for (const Advert& advert : adverts()) {
-        if (first && !std::ranges::count(advert.ids, *first)) continue;
+        if (first && !contains(advert.ids, *first)) continue;
         std::optional<int> due = dueActivity(*this, advert);
         if (!due || !checkActicityFuncOpen(*due) || !activities().mayAdvertise(*due)) continue;
         return {{*due, "playhallicon_" + std::to_string(advert.icon), getActivityName(*due), advert.scale}};

@@ -208,7 +208,7 @@ TEST(ActivityCard, ComesAfterALoginForWhatAlreadyRuns) {
         game.logIn();
         auto isUp = [activity] {
             auto* card = uiManager().opened<ActivityOpenUI>();
-            return card && std::ranges::count(card->activities(), activity) > 0;
+            return card && contains(card->activities(), activity);
         };
         EXPECT_TRUE(game.until(isUp, 10)) << activity;
     }

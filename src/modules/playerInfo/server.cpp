@@ -46,7 +46,7 @@ static void onCSOtherPlayerInfo(Player& asker, const CS_OTHER_PLAYER_INFO& reque
     if (!other) return;
     if (request.infoType == PLAYER_INFO_SERVER_CHAR)
         return asker.send(SC_OTHER_PLAYER_INFO{seenByOthers(other->data, wornItems(*other))});
-    const MountKind* kind = MountDefine::kindWith(&MountKind::otherInfoType, request.infoType);
+    const MountKind* kind = findIn(MountDefine::TAB_LIST, request.infoType, &MountKind::otherInfoType);
     if (!hasLine(other, kind)) return asker.sayError(LANG_FUNC_NOT_OPEN);
     asker.send(SC_OTHER_MODULE_DATA{describeLine(*other, *kind)});
 }

@@ -40,13 +40,10 @@ inline constexpr RankKind RANK_LIST[] = {
 constexpr int PageItemNum = 8;  // rows that are added at a time
 
 inline const RankKind& kindOf(ViewRankType view) {  // an unknown number gives the first leaderboard
-    auto found = std::ranges::find(RANK_LIST, view, &RankKind::view);
-    return found == std::end(RANK_LIST) ? RANK_LIST[0] : *found;
+    auto* found = findIn(RANK_LIST, view, &RankKind::view);
+    return found ? *found : RANK_LIST[0];
 }
-inline const RankKind* findKind(RankType type) {
-    auto found = std::ranges::find(RANK_LIST, type, &RankKind::type);
-    return found == std::end(RANK_LIST) ? nullptr : found;
-}
+inline const RankKind* findKind(RankType type) { return findIn(RANK_LIST, type, &RankKind::type); }
 std::vector<const RankKind*> getOpenedTabList();
 
 }

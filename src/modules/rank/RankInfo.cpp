@@ -11,10 +11,7 @@ void RankInfo::reqPlayerLooks(RankType type, PlayerId playerId) {
     network().sendMsg(CS_RANK_PLAYER_DATA{type, playerId});
 }
 
-const RankInfo::List* RankInfo::getRankTypeList(RankType type) const {
-    auto list = lists_.find(type);
-    return list == lists_.end() ? nullptr : &list->second;
-}
+const RankInfo::List* RankInfo::getRankTypeList(RankType type) const { return findIn(lists_, type); }
 
 static std::int64_t getSelfRankValue(RankType type) {
     const PlayerData& own = master().attributes();
@@ -25,8 +22,7 @@ static std::int64_t getSelfRankValue(RankType type) {
 }
 
 const RankVo& RankInfo::getMyRankVo(RankType type) {
-    auto known = own_.find(type);
-    if (known != own_.end()) return known->second;
+    if (auto* known = findIn(own_, type)) return *known;
     const PlayerData& own = master().attributes();
     return own_[type] = {.id = own.playerId,
                          .index = RankVo::notRanked,

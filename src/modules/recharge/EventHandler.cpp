@@ -67,11 +67,11 @@ void Master::openRechargeUI() {
         return Recharge::requestGoodsList();
     }
     const GoodsList& goods = info().goodsList;
-    auto gold = goods.find(GOLD_GOODS_ID);
-    if (goods.size() > (gold == goods.end() ? 0 : 1)) {
+    auto* gold = findIn(goods, GOLD_GOODS_ID);
+    if (goods.size() > (gold ? 1 : 0)) {
         if (!uiManager().isUIOnTopByName(Screen::RechargeUI.name)) uiManager().openUI(Screen::RechargeUI);
-    } else if (gold != goods.end()) {
-        Recharge::buyGoods(gold->second);
+    } else if (gold) {
+        Recharge::buyGoods(*gold);
     } else {
         say(textNotForSaleYet);
     }

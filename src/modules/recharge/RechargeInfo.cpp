@@ -90,9 +90,7 @@ bool RechargeInfo::setGoodsList(const std::string& json, const std::vector<std::
     return true;
 }
 
-bool RechargeInfo::isBought(const RechargeGoods& goods) const {
-    return std::ranges::find(firstPayList, goods.item_id) != firstPayList.end();
-}
+bool RechargeInfo::isBought(const RechargeGoods& goods) const { return contains(firstPayList, goods.item_id); }
 
 std::int64_t RechargeInfo::goldFrom(const RechargeGoods& goods) const {
     return goods.gold + std::max<std::int64_t>(0, -(isBought(goods) ? goods.plusGold : goods.firstGold));

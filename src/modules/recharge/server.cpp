@@ -99,7 +99,7 @@ void rechargeGold(Player& player, std::int64_t gold) { deliver(player, gold, 0);
 
 static void deliver(Player& player, const Goods& goods) {
     std::vector<std::string>& bought = player.get<RechargeRecord>().bought;
-    bool isFirst = std::ranges::find(bought, goods.id) == bought.end();
+    bool isFirst = !contains(bought, goods.id);
     if (isFirst) bought.push_back(goods.id);
     deliver(player, goods.gold(), isFirst && goods.firstBonus ? goods.firstBonus : goods.laterBonus);
 }
@@ -123,20 +123,13 @@ struct Orders {
 };
 
 static std::int64_t orderedAt(Game& game, const std::string& order) {
-    const auto& times = game.world<Orders>().times;
-    auto time = times.find(order);
-    return time == times.end() ? game.now() : time->second;
+    return valueIn(game.world<Orders>().times, order, game.now());
 }
 
-static const Goods* goodsOf(const std::string& id) {
-    auto found = std::ranges::find(goodsList, id, &Goods::id);
-    return found == std::end(goodsList) ? nullptr : found;
-}
+static const Goods* goodsOf(const std::string& id) { return findIn(goodsList, id, &Goods::id); }
 
 static const FeatureGoods* featureGoodsOf(Game& game, const std::string& id) {
-    const auto& all = game.unsaved<RegisteredGoods>().all;
-    auto found = std::ranges::find(all, id, &FeatureGoods::id);
-    return found == all.end() ? nullptr : &*found;
+    return findIn(game.unsaved<RegisteredGoods>().all, id, &FeatureGoods::id);
 }
 
 // The current price. None: not for sale to this buyer, or without a fixed price. `buyer` may be null.
@@ -149,7 +142,7 @@ static std::optional<std::int64_t> priceFor(Game& game, Player* buyer, const std
 }
 
 static Value order(Web& web, Game& game, const std::map<std::string, std::string>& fields) {
-    auto field = [&](const char* name) { return fields.contains(name) ? fields.at(name) : std::string(); };
+    auto field = [&](const char* name) { return valueIn(fields, name); };
     std::string item = field("itemId");
     PlayerId buyer{std::atoll(field("player_id").c_str())};
     std::optional<std::int64_t> price = priceFor(game, game.find(buyer), item);
@@ -163,7 +156,7 @@ static Value order(Web& web, Game& game, const std::map<std::string, std::string
 
 // A receipt that comes a second time is accepted, but delivers nothing.
 static bool acceptReceipt(Game& game, const std::map<std::string, std::string>& receipt) {
-    auto field = [&](const char* name) { return receipt.contains(name) ? receipt.at(name) : std::string(); };
+    auto field = [&](const char* name) { return valueIn(receipt, name); };
     auto& orders = game.world<Orders>().byId;
     auto order = orders.find(field("order_id"));
     if (order == orders.end()) return false;

@@ -25,7 +25,7 @@ static const std::map<int, double> RUNE_SORCE_PARAMS{
     {ATTR_RECOVER_HP_PROB, 1},
 };
 
-static double weightOf(int key) { return RUNE_SORCE_PARAMS.contains(key) ? RUNE_SORCE_PARAMS.at(key) : 0; }
+static double weightOf(int key) { return valueIn(RUNE_SORCE_PARAMS, key); }
 
 static std::int64_t getEquipAttValue(int key, MountType type) {
     BagType bag = MountDefine::kindOf(type).bagType;
@@ -52,8 +52,7 @@ static double getMountSkillPower(MountType type, std::int64_t added, const std::
             auto place = std::size_t(std::clamp(level, 0.0, double(row->index.size() - 1)));
             return place > 0 ? double(row->index[place].fight) : 0;
         };
-        double level =
-            std::ranges::count(ofTheLine, skillId) && learnt.contains(skillId) ? learnt.at(skillId).skillLevel : 0;
+        double level = contains(ofTheLine, skillId) && learnt.contains(skillId) ? learnt.at(skillId).skillLevel : 0;
         gain += fightAt(level + double(added)) - fightAt(level);
     }
     return gain;
@@ -82,8 +81,8 @@ static double lineTerm(const RuneAttribute& attribute, AttLine line) {
         if (is(one.steps)) return (std::ceil(state.step / 6.0) + 3) * scaled * param;
         if (is(one.pieces)) return double(getEquipAttValue(one.key, type)) * scaled * param + scaled * 100;
         if (!is(one.whole)) continue;
-        auto present = std::ranges::find(state.curPro, one.key, &LineAttribute::type);
-        return present != state.curPro.end() ? double(present->value) * scaled * param + scaled * 1000 : 0;
+        auto* present = findIn(state.curPro, one.key, &LineAttribute::type);
+        return present ? double(present->value) * scaled * param + scaled * 1000 : 0;
     }
     if (!is(SKILL_LEVEL)) return 0;
     return getMountSkillPower(type, attribute.value, attribute.skill) + double(attribute.value) * 200;

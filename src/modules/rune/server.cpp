@@ -49,8 +49,8 @@ static void onCSRunePut(Player& player, const CS_RUNE_PUT& request) {
     if (!takeUnit(player, request.itemId)) return player.send(SC_RUNE_PUT{Refused::yes});
 
     std::vector<RuneSlot>& slots = player.get<WornRunes>().slots;
-    auto before = std::ranges::find(slots, slot.pos, &RuneSlot::pos);
-    if (before == slots.end()) {
+    auto* before = findIn(slots, slot.pos, &RuneSlot::pos);
+    if (!before) {
         slots.push_back(slot);
     } else {
         RuneSlot old = std::exchange(*before, slot);

@@ -16,7 +16,6 @@
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/SceneRecords.h"
 #include "qkgame/define/ObjectConsts.h"
-#include "qkgame/define/Sets.h"
 #include "qkgame/earlier/others/SceneManager.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
@@ -24,7 +23,7 @@
 static void onMapChangeBegin(const Event::MapChangeBegin& change) {
     using namespace BattleDefine;
     static constexpr MapType dungeons[] = {MAP_TYPE_DUPLICATE, MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_GUILD_DUPLICATE};
-    bool entersDungeon = holds(dungeons, change.mapType) && change.mapType != change.oldMapType;
+    bool entersDungeon = contains(dungeons, change.mapType) && change.mapType != change.oldMapType;
     if (!entersDungeon) showMapChangeEffect();
     else if (!worldNeeds().isGuideInDup(change.mapId, 0)) showEnterDupDoor();
 }

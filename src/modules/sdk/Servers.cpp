@@ -76,11 +76,7 @@ void requestServerList(Call<void()> done) {
     arrived();
 }
 
-const ServerEntry* chosen() {
-    const auto& servers = master().servers().serverList;
-    auto found = servers.find(master().login().serverId);
-    return found == servers.end() ? nullptr : &found->second;
-}
+const ServerEntry* chosen() { return findIn(master().servers().serverList, master().login().serverId); }
 
 std::string getServerName() { return chosen() ? chosen()->name : ""; }
 

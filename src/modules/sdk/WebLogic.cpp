@@ -70,7 +70,7 @@ static bool mayRetry(const WebCall& call, WebStage stage) {
 static std::string reportOf(const WebCall& call, WebStage stage, const std::string& code) {
     Url::Params reported = call.fields;
     for (auto& [name, value] : reported) {
-        if (std::ranges::count(call.secretFields, name)) value.clear();
+        if (contains(call.secretFields, name)) value.clear();
     }
     std::string report = std::string("WebLogic ") + call.name + " error", data = Url::makeData(reported);
     if (call.givingUp == WebCall::Tell) return report;

@@ -51,8 +51,8 @@ void SettingsLogic::takeServerSettings(const SC_PLAYER_SETTING& packet) {
         if (setting.key < 1 || setting.key > std::ssize(SynServerSettingData)) continue;
         SysServerSetting id = SynServerSettingData[setting.key - 1];
         bool on = setting.value > 0;
-        auto choice = unconfirmed().find(id);
-        if (choice != unconfirmed().end() && choice->second != on) continue;  // the server doesn't know the choice yet
+        auto* choice = findIn(unconfirmed(), id);
+        if (choice && *choice != on) continue;  // the server doesn't know the choice yet
         unconfirmed().erase(id);
         record().setSysServerSettings(id, on);
     }
@@ -158,8 +158,8 @@ void SettingsLogic::updateSettings() {
     Servers::Played who{master().login().account, master().login().serverId};
     if (who.account.empty() || who.serverId == 0) who = Servers::lastPlayed();
     const Value::List& all = record().allSettings;
-    auto found = std::ranges::find_if(all, [&](const Value& one) { return belongsTo(one, who.account, who.serverId); });
-    record().settings = initSettings(found == all.end() ? Value() : *found);
+    auto* found = findIf(all, [&](const Value& one) { return belongsTo(one, who.account, who.serverId); });
+    record().settings = initSettings(found ? *found : Value());
 }
 
 void SettingsLogic::save() {

@@ -17,7 +17,7 @@ struct Feedback {
     RECORD(latest)
 };
 
-bool refuses(Player& player, SysServerSetting what) { return std::ranges::count(player.get<Refusals>().keys, what); }
+bool refuses(Player& player, SysServerSetting what) { return contains(player.get<Refusals>().keys, what); }
 
 int avatarOf(const Player& player) {
     for (const AvatarRow& row : conf::avatar().rows()) {

@@ -11,10 +11,10 @@
 // At most one award is taken at a time. A list with too few days means that all awards are taken.
 void SevendayLoginInfo::initSevendayLoginList(std::vector<LoginDay> list) {
     std::erase_if(list, [](const LoginDay& one) { return one.day < 1 || one.day > TOTAL_DAYS; });
-    auto taken = std::ranges::find_if(list, [this](const LoginDay& one) {
+    auto* taken = findIf(list, [this](const LoginDay& one) {
         return one.state == LoginDayState::taken && getState(one.day) == LoginDayState::ready;
     });
-    if (taken != list.end()) eventBus().dispatch(Event::SevenDayLoginFlyAward{taken->day});
+    if (taken) eventBus().dispatch(Event::SevenDayLoginFlyAward{taken->day});
     std::map<int, LoginDayState> before = std::exchange(states_, {});
     for (const LoginDay& one : list) states_[one.day] = one.state;
     if (list.size() < TOTAL_DAYS) {
@@ -24,10 +24,7 @@ void SevendayLoginInfo::initSevendayLoginList(std::vector<LoginDay> list) {
     if (states_ != before) eventBus().dispatch(Event::SevenDayLoginStateChange{});
 }
 
-LoginDayState SevendayLoginInfo::getState(int day) const {
-    auto known = states_.find(day);
-    return known == states_.end() ? LoginDayState::toCome : known->second;
-}
+LoginDayState SevendayLoginInfo::getState(int day) const { return valueIn(states_, day, LoginDayState::toCome); }
 
 bool SevendayLoginInfo::isClose() const {
     return std::ranges::all_of(states_, [](const auto& day) { return day.second == LoginDayState::taken; });
@@ -52,13 +49,13 @@ std::pair<bool, bool> SevendayLoginInfo::checkLeftRightHasRewardCanGet(int day) 
 }
 
 int SevendayLoginInfo::firstCanGetIndex() const {
-    auto first = std::ranges::find_if(states_, isReady);
-    return first != states_.end() ? first->first : std::clamp(master().getLoginDays(), 1, TOTAL_DAYS);
+    auto* first = findIf(states_, isReady);
+    return first ? first->first : std::clamp(master().getLoginDays(), 1, TOTAL_DAYS);
 }
 
 int SevendayLoginInfo::getSelectedDayAfterGetReward() const {
-    auto next = std::ranges::find_if(states_, [](const auto& day) { return day.second != LoginDayState::taken; });
-    return next != states_.end() ? next->first : TOTAL_DAYS;
+    auto* next = findIf(states_, [](const auto& day) { return day.second != LoginDayState::taken; });
+    return next ? next->first : TOTAL_DAYS;
 }
 
 int SevendayLoginInfo::getLastCanGetIndex() const {
@@ -75,7 +72,7 @@ static bool isForOtherSex(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item || item->type != DRESS) return false;
     return std::ranges::any_of(conf::dress_suit().rows(), [&](const DressSuitRow& suit) {
-        return suit.sex != master().attributes().sex && std::ranges::count(suit.dress_id_list, itemTId);
+        return suit.sex != master().attributes().sex && contains(suit.dress_id_list, itemTId);
     });
 }
 

@@ -22,7 +22,7 @@ static void sendLoginGifts(Player& player) {
     const std::vector<int>& taken = player.get<LoginGifts>().taken;
     std::int64_t days = tally(player, Did::login).ever;
     for (int day = 1; day <= TOTAL_DAYS; ++day) {
-        bool wasTaken = std::ranges::count(taken, day) > 0;
+        bool wasTaken = contains(taken, day);
         info.list.push_back({day, wasTaken      ? LoginDayState::taken
                                   : day <= days ? LoginDayState::ready
                                                 : LoginDayState::toCome});
@@ -32,7 +32,7 @@ static void sendLoginGifts(Player& player) {
 
 static bool isForHim(Player& player, const Award& award) {
     return std::ranges::none_of(conf::dress_suit().rows(), [&](const DressSuitRow& suit) {
-        return suit.sex != player.data.sex && std::ranges::count(suit.dress_id_list, award.itemTId);
+        return suit.sex != player.data.sex && contains(suit.dress_id_list, award.itemTId);
     });
 }
 
@@ -40,7 +40,7 @@ static void onCS7daysGetaward(Player& player, const CS_7DAYS_GETAWARD& request) 
     std::vector<int>& taken = player.get<LoginGifts>().taken;
     const SevenDaysRow* row = sevenDaysRow(mergeDay(player.game) > 0, request.day);
     bool isDue = row && request.day <= tally(player, Did::login).ever && isOpen(player, SEVENDAYLOGIN);
-    if (!isDue || std::ranges::count(taken, request.day)) {
+    if (!isDue || contains(taken, request.day)) {
         sendLoginGifts(player);
         return player.send(SC_ACTIVITY_ERROR{texts::cannotClaimYet});
     }

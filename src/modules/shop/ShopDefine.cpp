@@ -5,10 +5,7 @@
 const char* ShopPage::moneyIcon() const { return Purse::find(currency)->img; }
 std::int64_t ShopPage::money() const { return purse().amount(currency); }
 
-const ShopPage* shopPage(ShopTab tab) {
-    auto page = std::ranges::find(TAB_LIST, tab, &ShopPage::id);
-    return page == std::end(TAB_LIST) ? nullptr : page;
-}
+const ShopPage* shopPage(ShopTab tab) { return findIn(TAB_LIST, tab, &ShopPage::id); }
 
 std::string shopSign(int state) {
     static constexpr const char* SHOP_TIP_IMGPATH[] = {"qk.img.news",      "qk.img.hot",       "qk.img.discount01",

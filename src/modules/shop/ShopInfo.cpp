@@ -41,10 +41,7 @@ SoldOut ShopInfo::getIsGray(const ShopRow& row) const {
     return row.category_id == ShopType::timeLimit || row.is_reset ? SoldOut::grey : SoldOut::gone;
 }
 
-int ShopInfo::getBuyInfoById(int id) const {
-    auto bought = buyCount_.find(id);
-    return bought == buyCount_.end() ? 0 : bought->second;
-}
+int ShopInfo::getBuyInfoById(int id) const { return valueIn(buyCount_, id); }
 
 std::optional<std::int64_t> ShopInfo::getLeft(const ShopRow& row) const {
     std::optional<std::int64_t> needed = Item::stillNeeded(row.item_id);
@@ -54,10 +51,10 @@ std::optional<std::int64_t> ShopInfo::getLeft(const ShopRow& row) const {
 }
 
 const ShopDiscount* ShopInfo::getDiscountPriceInfoById(int id) const {
-    auto found = discountInfo_.find(id);
+    auto* found = findIn(discountInfo_, id);
     std::int64_t now = gameClock().getServerTime().seconds;
-    bool runs = found != discountInfo_.end() && found->second.startTime <= now && now <= found->second.endTime;
-    return runs ? &found->second : nullptr;
+    bool runs = found && found->startTime <= now && now <= found->endTime;
+    return runs ? found : nullptr;
 }
 
 std::int64_t ShopInfo::getPrice(const ShopRow& row) const {
@@ -76,9 +73,7 @@ std::int64_t ShopInfo::getSecondsLeft(const ShopRow& row) const {
 }
 
 const ShopRow* ShopInfo::getInfoByTabid(int itemTId, ShopTab tab) const {
-    for (const ShopRow* row : rows_)
-        if (row->category_id == tab && row->item_id == itemTId) return row;
-    return nullptr;
+    return findIf(rows_, [&](const ShopRow* row) { return row->category_id == tab && row->item_id == itemTId; });
 }
 
 std::vector<const ShopRow*> ShopInfo::getShopItemsByItemTId(int itemTId) const {
@@ -105,15 +100,13 @@ void Advertisement::add(int complete_type, Call<bool(int)> makesSense, Call<bool
 }
 
 bool Advertisement::makesSense(int complete_type, int complete_value) {
-    const auto& known = kept<AllAdvertised>().byType;
-    auto found = known.find(complete_type);
-    return found != known.end() && found->second.makesSense(complete_value);
+    auto* found = findIn(kept<AllAdvertised>().byType, complete_type);
+    return found && found->makesSense(complete_value);
 }
 
 bool Advertisement::silencesOthers(int complete_type) {
-    const auto& known = kept<AllAdvertised>().byType;
-    auto found = known.find(complete_type);
-    return found != known.end() && found->second.silencesOthers && found->second.silencesOthers();
+    auto* found = findIn(kept<AllAdvertised>().byType, complete_type);
+    return found && found->silencesOthers && found->silencesOthers();
 }
 
 const AdvertisementRow* ShopInfo::getAdvertisementPush(int openDay, int itemTId) const {

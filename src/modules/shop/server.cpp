@@ -63,10 +63,8 @@ static std::int64_t priceOf(Game& game, const ShopRow& row) {
 }
 
 static const ShopRow* rowIn(ShopTab tab, int itemTId) {
-    for (const ShopRow& row : conf::shop_data().rows()) {
-        if (row.category_id == tab && row.item_id == itemTId) return &row;
-    }
-    return nullptr;
+    return findIf(conf::shop_data().rows(),
+                  [&](const ShopRow& row) { return row.category_id == tab && row.item_id == itemTId; });
 }
 
 std::int64_t goldPriceOf(Game& game, int itemTId) {

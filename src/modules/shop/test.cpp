@@ -664,8 +664,8 @@ TEST(Shop, QuickBuyAsksForNoRealMoneyWhereGoldDoesNotPay) {
     TestGame game;
     auto isForBoundGoldAlone = [](const ShopItem& item) { return !Shop::getPrice(item.row->item_id).gold; };
     auto items = info().getItemByTab(ShopTab::bindGold);
-    auto item = std::ranges::find_if(items, isForBoundGoldAlone);
-    ASSERT_NE(item, items.end());
+    auto* item = findIf(items, isForBoundGoldAlone);
+    ASSERT_TRUE(item);
     game.player.set(UPDATE_BIND_GOLD, 0);
     game.run(3);
     Shop::quickBuy(item->row->item_id);

@@ -41,7 +41,7 @@ std::string Strong::getGradeString(std::int64_t value, std::int64_t recommended)
 std::int64_t Strong::getFight(int id) {
     if (id == ROLE) return HeroSkill::getUnActiveSkillFight();
     if (id == GUILD) return GuildInterface::getGuildAllSkillFight();
-    const MountKind* line = MountDefine::kindWith(&MountKind::function, id);
+    const MountKind* line = findIn(MountDefine::TAB_LIST, id, &MountKind::function);
     return line ? MountLogic::getCurPower(line->sType) : 0;
 }
 
@@ -50,7 +50,7 @@ Badges::Names Strong::badgesOf(int id) {
     if (id == EQUIP_STRENGTH) return {badges.at(StrongerCheck::equipStrength), badges.at(StrongerCheck::equipStone)};
     if (id == ROLE) return {badges.at(StrongerCheck::heroSkill)};
     if (id == GUILD) return {"guildAnySkill"};
-    const MountKind* line = MountDefine::kindWith(&MountKind::function, id);
+    const MountKind* line = findIn(MountDefine::TAB_LIST, id, &MountKind::function);
     return line ? Badges::Names{line->funStr} : Badges::Names{};
 }
 

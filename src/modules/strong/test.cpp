@@ -110,7 +110,7 @@ TEST(Strong, TheCardOfALineShowsTheFigureOfItsPage) {
     TestClient client;
     constexpr int lines = 6;  // the number of the tab
     for (const StrongEntry& card : conf::stronger().at(lines).sublist) {
-        const MountKind* line = MountDefine::kindWith(&MountKind::function, card.id);
+        const MountKind* line = findIn(MountDefine::TAB_LIST, card.id, &MountKind::function);
         for (int step = 1; line && step <= line->lastStep(); ++step) {
             int figure = conf::steps(line->stepTable).at(step).figure;
             int bigStep = MountDefine::getBigStepByStep(step);

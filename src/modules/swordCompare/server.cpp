@@ -101,9 +101,9 @@ struct TowerBattle : Battle {
 
     // A player who dies respawns one layer lower; on layer 1 he keeps his kills. The bots around him stay until then.
     Spot reliveAt(Player& one) override {
-        auto own = climbers_.find(&one);
-        if (own == climbers_.end()) return Battle::reliveAt(one);
-        Climber& climber = own->second;
+        auto* own = findIn(climbers_, &one);
+        if (!own) return Battle::reliveAt(one);
+        Climber& climber = *own;
         if (climber.layer > 1) climber.kills = 0;
         climber.layer = rowOf(climber.layer).jiangceng;
         return entryOf(climber.layer);

@@ -255,8 +255,8 @@ TEST(SwordCompare, WithoutPointsThereAreNoAwards) {
 TEST(SwordCompare, TheResultSumsAllAwardsAndDoublesAllButTheWinnersPrize) {
     TestClient client;
     auto countOf = [](const Awards& awards, int item) {
-        auto found = std::ranges::find(awards, item, &Award::itemTId);
-        return found == awards.end() ? 0 : found->cnt;
+        auto* found = findIn(awards, item, &Award::itemTId);
+        return found ? found->cnt : 0;
     };
     constexpr int boundGold = 1030001;
     TowerResult result{.rank = 1, .highestLayer = 3, .scoreGrade = 2};

@@ -135,15 +135,15 @@ int SwordPoolInfo::getCommendEventId() const {
     std::vector<PoolEventNow> open = events();
     std::erase_if(open, [](const PoolEventNow& one) { return one.order != PoolEventState::NO_FINISHED; });
     for (const PoweredDup& dup : allDupsWithinPower()) {
-        auto wanted = std::ranges::find_if(open, [&](const PoolEventNow& one) {
+        auto* wanted = findIf(open, [&](const PoolEventNow& one) {
             return one.row->type_id == PoolEventRow::dungeon && one.row->act_type == dup.act_type;
         });
-        if (wanted != open.end() && Dup::isDupCanEnter(dup.act_type, dup.act_id)) return wanted->row->id;
+        if (wanted && Dup::isDupCanEnter(dup.act_type, dup.act_id)) return wanted->row->id;
     }
     for (PoolEventRow::Group group : {PoolEventRow::dailyQuest, PoolEventRow::team, PoolEventRow::guildQuest}) {
         if (group == PoolEventRow::guildQuest && master().attributes().guildName.empty()) continue;
-        auto found = std::ranges::find(open, group, [](const PoolEventNow& one) { return one.row->type_id; });
-        if (found != open.end()) return found->row->id;
+        auto* found = findIn(open, group, [](const PoolEventNow& one) { return one.row->type_id; });
+        if (found) return found->row->id;
     }
     return 0;
 }

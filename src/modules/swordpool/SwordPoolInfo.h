@@ -59,7 +59,7 @@ public:
     static std::vector<int> dupsWithinPower(DupType act_type);
 
     // ---- boxes
-    bool isTaken(int box) const { return std::ranges::count(liveness.awardList, box) > 0; }
+    bool isTaken(int box) const { return contains(liveness.awardList, box); }
     int firstBoxToTake() const;  // 0: none
 
 private:

@@ -35,7 +35,7 @@ struct SwordPoolRecord {
 
     void newDay() {
         for (const PoolBoxRow& box : conf::romo_award_cfg().rows()) {
-            if (liveness >= box.value && !std::ranges::count(boxes, box.id)) owedBoxes.push_back(box.id);
+            if (liveness >= box.value && !contains(boxes, box.id)) owedBoxes.push_back(box.id);
         }
         liveness = 0;
         boxes.clear();
@@ -134,7 +134,7 @@ static int missedYesterday(Player& player, const CountedDeed& counted) {
     if (pool.openedOn == 0 || pool.openedOn >= player.game.today()) return 0;
     bool wasOpen = isOpen(player, SYSFUNCDEFINE(row.funcid)) && tally(player, Did::open, row.funcid).today == 0;
     if (!wasOpen) return 0;
-    std::int64_t done = pool.retrieved.contains(row.id) ? pool.retrieved.at(row.id) : 0;
+    std::int64_t done = valueIn(pool.retrieved, row.id);
     for (int target : counted.targets) done += tally(player, counted.what, target).yesterday;
     return int(std::max<std::int64_t>(0, freePerDay(player, counted) - done));
 }
@@ -253,8 +253,8 @@ static void onPoolDeed(Player& player, const Deed& deed) {
     }
     if (deed.what == Did::level && poolOf(player).openedOn != 0) sendPower(player);
     for (const CountedDeed& counted : countedDeeds()) {
-        bool isMeant = counted.what == deed.what &&
-                       (counted.targets.front() == 0 || std::ranges::count(counted.targets, deed.target) > 0);
+        bool isMeant =
+            counted.what == deed.what && (counted.targets.front() == 0 || contains(counted.targets, deed.target));
         const PoolEventRow* row = isMeant ? conf::romo_retrieve().find(counted.event) : nullptr;
         if (!row || !isOpen(player, SWORD_POOL) || !isOpen(player, SYSFUNCDEFINE(row->funcid))) continue;
         int done = doneToday(player, counted), before = done - int(deed.amount);
@@ -291,7 +291,7 @@ static void onCSRomoLivenessAward(Player& player, const CS_ROMO_LIVENESS_AWARD& 
     const PoolBoxRow* box = conf::romo_award_cfg().find(request.box);
     if (!box || !isOpen(player, SWORD_POOL)) return;
     std::vector<int>& boxes = poolOf(player).boxes;
-    if (std::ranges::count(boxes, box->id)) return player.send(SC_ROMO_LIVENESS_AWARD{box->id, claimedBefore});
+    if (contains(boxes, box->id)) return player.send(SC_ROMO_LIVENESS_AWARD{box->id, claimedBefore});
     if (countLiveness(player) < box->value) return player.send(SC_ROMO_LIVENESS_AWARD{box->id, lacksActivity});
     boxes.push_back(box->id);
     player.send(SC_ROMO_LIVENESS_AWARD{box->id, claimed});
@@ -310,7 +310,7 @@ static void onCSRomoRetrieve(Player& player, const CS_ROMO_RETRIEVE& request) {
 
 static void onCSRomoModeChange(Player& player, const CS_ROMO_MODE_CHANGE& request) {
     const std::vector<int>& models = levelRow(poolOf(player).level).model;
-    bool isHis = request.modelId == 0 || std::ranges::count(models, request.modelId) > 0;
+    bool isHis = request.modelId == 0 || contains(models, request.modelId);
     if (isHis && isOpen(player, SWORD_POOL)) player.set(UPDATE_ROMO_FIGURE, request.modelId);
 }
 

@@ -256,7 +256,7 @@ TEST(SwordPool, TheWorldBossEventCountsNoOtherBosses) {
         server::did(game.player, {Did::fightBoss, boss});
         game.run(0.3);
         std::vector<PoolEventNow> all = poolInfo().events();
-        auto bosses = std::ranges::find(all, 6, [](const PoolEventNow& one) { return one.row->id; });
+        auto* bosses = findIn(all, 6, [](const PoolEventNow& one) { return one.row->id; });
         EXPECT_EQ(bosses->event.num, boss == worldBoss ? 1 : 0);
     }
 }

@@ -132,7 +132,7 @@ static void goAndKill(const TaskContent& goal) {
 static bool isDoneOnAPage(const TaskContent& goal) {
     constexpr int types[] = {EVENT_DUP_EXP,   EVENT_DUP_STRESS, EVENT_DUP_STORY,   EVENT_DUP_ADVANCE,
                              EVENT_DUP_MUTLI, EVENT_GUILD,      EVENT_STRENGTHEN_N};
-    return std::ranges::count(types, goal.contentType) > 0;
+    return contains(types, goal.contentType);
 }
 
 // The list of team dungeons opens at the hardest one of this level.

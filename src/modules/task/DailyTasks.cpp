@@ -125,7 +125,7 @@ const char* getAwardPicture(int itemTId) {
         {19070001, "qk.img.scrollbox"},  {19070002, "qk.img.scrollbox"},  {7170001, "qk.img.beautytoken"},
         {7200001, "qk.img.beautytoken"},
     };
-    return ItemResList.contains(itemTId) ? ItemResList.at(itemTId) : "icon.bundle";
+    return valueIn(ItemResList, itemTId, "icon.bundle");
 }
 
 // ---- requests

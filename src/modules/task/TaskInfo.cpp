@@ -18,15 +18,9 @@ void TaskInfo::reset() {
     skipsGuide_ = skipsGuide;
 }
 
-const TaskTrigger* TaskInfo::getTrigger(int taskId) const {
-    auto found = triggerList_.find(taskId);
-    return found == triggerList_.end() ? nullptr : &found->second;
-}
+const TaskTrigger* TaskInfo::getTrigger(int taskId) const { return findIn(triggerList_, taskId); }
 
-const TaskAccept* TaskInfo::getAccept(int taskId) const {
-    auto found = acceptList_.find(taskId);
-    return found == acceptList_.end() ? nullptr : &found->second;
-}
+const TaskAccept* TaskInfo::getAccept(int taskId) const { return findIn(acceptList_, taskId); }
 
 std::set<int> TaskInfo::getNpcTask(int mapId, int npcId) const {
     std::set<int> tasks;
@@ -61,8 +55,8 @@ void TaskInfo::updateAccept(int taskId, bool isFinish, const std::vector<TaskCon
     TaskAccept& accepted = acceptList_[taskId];
     accepted.isFinish = isFinish;
     for (const TaskContent& goal : goals) {
-        auto known = std::ranges::find(accepted.contentList, goal.id, &TaskContent::id);
-        if (known == accepted.contentList.end()) accepted.contentList.push_back(goal);
+        auto* known = findIn(accepted.contentList, goal.id, &TaskContent::id);
+        if (!known) accepted.contentList.push_back(goal);
         else *known = goal;
     }
 }

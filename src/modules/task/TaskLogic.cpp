@@ -35,7 +35,7 @@ std::optional<int> getCurTaskChapterId() {
 
 const SceneNpc* getNpcConfig(int mapId, int npcId) {
     const SceneRow* map = conf::scene().find(mapId);
-    const SceneNpc* npc = map ? findById(map->npc, npcId) : nullptr;
+    const SceneNpc* npc = map ? findIn(map->npc, npcId, &SceneNpc::id) : nullptr;
     if (!npc) warnOnce("no NPC " + std::to_string(npcId) + " on map " + std::to_string(mapId));
     return npc;
 }

@@ -87,7 +87,7 @@ static void updateTrace(const Event::TaskUpdate& update) {
     for (const auto& [taskId, before] : update.preTaskList) {
         eventBus().dispatch(Event::TaskTraceUpdate{taskId});
         const TaskAccept* accepted = taskInfo().getAccept(taskId);
-        if (!accepted && std::ranges::count(leadToSwordPool, taskId)) {
+        if (!accepted && contains(leadToSwordPool, taskId)) {
             moduleInfo<GuideInfo>().setSwordTaskInGuide(true);
             eventBus().dispatch(Event::TriggleMainTaskGuide{});
         }

@@ -38,9 +38,7 @@ struct DailyTasks {
 
 // ---- state
 
-static bool isDoneToday(Player& player, int taskId) {
-    return std::ranges::count(player.get<DailyTasks>().doneToday, taskId) > 0;
-}
+static bool isDoneToday(Player& player, int taskId) { return contains(player.get<DailyTasks>().doneToday, taskId); }
 
 static bool hasPassedTeamDungeon(Player& player) {
     return tally(player, Did::passDupKind, int(DupType::MATCH)).today > 0;

@@ -38,8 +38,7 @@ static bool isMain(const TaskRow& row) { return row.type == TaskType::TYPE_MAIN;
 
 static const TaskRow* mainTaskAfter(const TaskRow& row) {
     const std::vector<TaskRow>& rows = conf::task().rows();
-    auto next = std::find_if(rows.begin() + (&row - rows.data()) + 1, rows.end(), isMain);
-    return next == rows.end() ? nullptr : &*next;
+    return findIf(std::span(rows).subspan(std::size_t(&row - rows.data()) + 1), isMain);
 }
 
 // ---- goals
@@ -75,10 +74,8 @@ static Vec2 placeOf(const TaskContent& goal) {
 
 static const DupRow* dungeonOf(const TaskRow& row) {
     if (row.goal != EVENT_MAP && row.goal != EVENT_NEWGUIDE_DUP) return conf::duplicate().find(row.goal_target);
-    for (const DupRow& dungeon : conf::duplicate().rows()) {
-        if (std::ranges::count(dungeon.scrnes, row.goal_map)) return &dungeon;
-    }
-    return nullptr;
+    return findIf(conf::duplicate().rows(),
+                  [&](const DupRow& dungeon) { return contains(dungeon.scrnes, row.goal_map); });
 }
 
 // A harder dungeon of the same kind counts, too, and so does the one that a guide leads to. A dungeon that isn't in the
@@ -130,7 +127,7 @@ static TaskContent goalAt(const TaskRow& row, const TaskProgress& progress) {
 static bool isBranchOffered(Player& player, const TaskRow& row) {
     const Tasks& tasks = player.get<Tasks>();
     return row.type == TaskType::TYPE_BRANCH && player.data.level >= row.level && !tasks.accepted.contains(row.id) &&
-           !std::ranges::count(tasks.doneBranches, row.id);
+           !contains(tasks.doneBranches, row.id);
 }
 
 static SC_TASK_INFO taskListOf(Player& player) {

@@ -431,10 +431,9 @@ TEST(MainLine, ContinuesAfterABossMetDuringAQuestsHunt) {
     TaskLogic::gotoTask(mainQuest());
     ASSERT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 60));
     const auto& actors = game.player.where().place->actors();
-    auto met = std::ranges::find_if(
-        actors, [](server::Actor* one) { return one->monster() && one->monster()->row.id == beast; });
-    ASSERT_NE(met, actors.end());
-    game.goTo(master().getCurMapId(), (*met)->where().at + Vec2{60, 0});
+    auto* met = findIf(actors, [](server::Actor* one) { return one->monster() && one->monster()->row.id == beast; });
+    ASSERT_TRUE(met);
+    game.goTo(master().getCurMapId(), met->where().at + Vec2{60, 0});
     ASSERT_TRUE(game.until([] { return sceneProxy().getRoleIdByTemplateId(beast) != ActorId::None; }));
     sceneProxy().setPlayerTargetId(sceneProxy().getRoleIdByTemplateId(beast));
     game.run(2);

@@ -47,7 +47,7 @@ static void onSCPlayerTitleData(const SC_PLAYER_TITLE_DATA& titles) {
 static void reportExpired(const std::vector<OwnedTitle>& left) {
     constexpr int textRunOut = 50158005;
     for (const TitleRow& title : conf::title().rows()) {
-        bool isGone = std::ranges::count(left, title.id, &OwnedTitle::titleId) == 0;
+        bool isGone = !contains(left, title.id, &OwnedTitle::titleId);
         if (isGone && kept<TitleInfo>().getHaveInfo(title.id).value_or(0) > 0) say(textRunOut, title.name);
     }
 }
@@ -80,7 +80,7 @@ static void onSCUpdateTitleActivationTime(const SC_UPDATE_TITLE_ACTIVATION_TIME&
 static void onSCSelectTitleId(const SC_SELECT_TITLE_ID& titles) { storeWorn(titles.worn); }
 
 static void onSCPlayerUpdateAttrTitle(const SC_PLAYER_UPDATE_ATTR_TITLE& titles) {
-    auto isNew = [](int titleId) { return std::ranges::count(master().state().titleList, titleId) == 0; };
+    auto isNew = [](int titleId) { return !contains(master().state().titleList, titleId); };
     bool hasNewOne = std::ranges::any_of(titles.worn, isNew);
     storeWorn(titles.worn);
     if (hasNewOne) eventBus().dispatch(Event::TitleGranted{titles.worn.back()});

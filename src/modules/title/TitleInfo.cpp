@@ -7,7 +7,7 @@ TitleInfo::TitleInfo() {
     for (const TitleTypeRow& type : conf::title_type().rows()) {
         Group& group = titleInfo[type.id];
         for (const TitleEntry& entry : type.sublist) {
-            if (entry.show == 1 && std::ranges::count(entry.plat, "all") > 0) group.push_back(&entry);
+            if (entry.show == 1 && contains(entry.plat, "all")) group.push_back(&entry);
         }
         std::ranges::stable_sort(group, {}, &TitleEntry::sort);
     }
@@ -21,16 +21,15 @@ std::vector<int> TitleInfo::groupSizes() const {
 
 std::optional<TitleInfo::Place> TitleInfo::placeOf(int titleId) const {
     for (const auto& [number, group] : titleInfo) {
-        auto found = std::ranges::find(group, titleId, &TitleEntry::id);
-        if (found != group.end()) return Place{number, int(found - group.begin()) + 1};
+        if (int place = placeIn(group, titleId, &TitleEntry::id)) return Place{number, place};
     }
     return {};
 }
 
 int TitleInfo::titleAt(Place place) const {
-    auto group = titleInfo.find(place.group);
-    if (group == titleInfo.end() || place.position > std::ssize(group->second)) return 0;
-    return group->second.at(std::size_t(place.position - 1))->id;
+    auto* group = findIn(titleInfo, place.group);
+    if (!group || place.position > std::ssize(*group)) return 0;
+    return group->at(std::size_t(place.position - 1))->id;
 }
 
 float TitleInfo::getIconScale(int titleId) const {
@@ -75,6 +74,4 @@ void TitleInfo::setPowerInfo(const std::vector<TitlePower>& powers) {
     for (auto [titleId, power] : powers) powerInfo_[titleId] = power;
 }
 
-std::int64_t TitleInfo::getPowerInfo(int titleId) const {
-    return powerInfo_.contains(titleId) ? powerInfo_.at(titleId) : 0;
-}
+std::int64_t TitleInfo::getPowerInfo(int titleId) const { return valueIn(powerInfo_, titleId); }

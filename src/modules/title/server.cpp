@@ -22,12 +22,9 @@ struct Titles {
     WornBefore wornBefore;
     RECORD(worn, owned, wornBefore)
 
-    OwnedTitle* find(int titleId) {
-        auto found = std::ranges::find(owned, titleId, &OwnedTitle::titleId);
-        return found == owned.end() ? nullptr : &*found;
-    }
+    OwnedTitle* find(int titleId) { return findIn(owned, titleId, &OwnedTitle::titleId); }
     void wear(int titleId) {
-        if (std::ranges::count(worn, titleId)) return;
+        if (contains(worn, titleId)) return;
         if (worn.empty()) wornBefore = {};  // no title was worn
         else wornBefore.add(worn.back());
         worn = {titleId};
@@ -79,8 +76,7 @@ void takeTitle(Player& player, int titleId) {
 static void removeExpiredTitles(Player& player) {
     const std::vector<OwnedTitle>& owned = player.get<Titles>().owned;
     auto hasRunOut = [&](const OwnedTitle& title) { return title.endTime > 0 && title.endTime <= player.game.now(); };
-    auto ended = std::ranges::find_if(owned, hasRunOut);
-    if (ended != owned.end()) takeTitle(player, ended->titleId);
+    if (auto* ended = findIf(owned, hasRunOut)) takeTitle(player, ended->titleId);
 }
 
 static void useTitle(Player& player, const ItemRow& item, std::int64_t count) {

@@ -17,8 +17,7 @@ template <class E> static void tell(const E& event = {}) { eventBus().dispatch(e
 // ---- cities
 
 const GvgCity* UnionInfo::getUnionCityInfoBySceneId(std::int64_t sceneId) const {
-    auto found = std::ranges::find(unionBattleInfo, sceneId, &GvgCity::sceneId);
-    return found == unionBattleInfo.end() ? nullptr : &*found;
+    return findIn(unionBattleInfo, sceneId, &GvgCity::sceneId);
 }
 
 void UnionInfo::setGvgSeizeInfo(const SC_GVG_SEIZE_INFO& packet) {
@@ -35,8 +34,7 @@ void UnionInfo::setGvgSeizeInfo(const SC_GVG_SEIZE_INFO& packet) {
 }
 
 static const GvgOwner* ownerAmong(const std::vector<GvgOwner>& owners, std::int64_t sceneId) {
-    auto found = std::ranges::find(owners, sceneId, &GvgOwner::sceneId);
-    return found == owners.end() ? nullptr : &*found;
+    return findIn(owners, sceneId, &GvgOwner::sceneId);
 }
 
 // The player is told of a capture only if the previous list had another owner. Cities missing in the new list keep
@@ -55,7 +53,7 @@ void UnionInfo::setUnionSceneMainInfo(const std::vector<GvgOwner>& owners) {
 }
 
 bool UnionInfo::checkHasCitySeizeAward() const {
-    return std::ranges::count(unionBattleInfo, CityAward::get, &GvgCity::awardState) > 0;
+    return contains(unionBattleInfo, CityAward::get, &GvgCity::awardState);
 }
 
 static bool goesOn(const GvgBossAttack& attack) {
@@ -68,10 +66,7 @@ void UnionInfo::setBossAttackList(const std::vector<GvgBossAttack>& attacks) {
     tell<Event::UnionBossAttackListRefresh>();
 }
 
-const GvgBossAttack* UnionInfo::getBossAttackData() const {
-    auto found = std::ranges::find_if(bossAttackList, goesOn);
-    return found == bossAttackList.end() ? nullptr : &*found;
-}
+const GvgBossAttack* UnionInfo::getBossAttackData() const { return findIf(bossAttackList, goesOn); }
 
 // ---- the city where the player stands
 
@@ -153,8 +148,7 @@ std::vector<GvgCall> UnionInfo::getCallListExpectMyCall() const {
 }
 
 const GvgCall* UnionInfo::getCallByCallId(std::int64_t callId) const {
-    auto found = std::ranges::find(callList, callId, &GvgCall::callId);
-    return found == callList.end() ? nullptr : &*found;
+    return findIn(callList, callId, &GvgCall::callId);
 }
 
 void UnionInfo::dropExpired() {
@@ -249,7 +243,7 @@ bool UnionInfo::checkTaskRedDot() const {
         return row.ranking_min <= ranknum && ranknum <= row.ranking_max;
     };
     auto isScoreDue = [&](const GvgScoreRow& row) {
-        return row.score <= integral && !std::ranges::count(statearr, row.score, &GvgScoreAward::integral);
+        return row.score <= integral && !contains(statearr, row.score, &GvgScoreAward::integral);
     };
     return std::ranges::any_of(campTaskArr, isClaimable<GvgCampTask>) ||
            std::ranges::any_of(personlTaskArr, isClaimable<GvgPersonalTask>) ||
@@ -260,8 +254,8 @@ bool UnionInfo::checkTaskRedDot() const {
 bool UnionInfo::canLearnTalent() const {
     return master().attributes().talent > 0 &&
            std::ranges::any_of(conf::talent_data().rows(), [&](const TalentRow& talent) {
-        auto learnt = talentList.find(talent.id);
-        return learnt == talentList.end() || learnt->second < talent.max_lv;
+        auto* learnt = findIn(talentList, talent.id);
+        return !learnt || *learnt < talent.max_lv;
     });
 }
 

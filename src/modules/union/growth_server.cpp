@@ -17,10 +17,7 @@ struct Soldier {
     std::map<int, int> talents;
     RECORD(rank, talents)
 
-    int gradeOf(int talent) const {
-        auto learnt = talents.find(talent);
-        return learnt == talents.end() ? 0 : learnt->second;
-    }
+    int gradeOf(int talent) const { return valueIn(talents, talent); }
 };
 
 // ---- attributes

@@ -70,7 +70,7 @@ struct CitiesPaid {
     bool isNoted = false;      // `due` is known, though it may be empty
     void newDay() {
         std::ranges::copy_if(std::exchange(due, {}), std::back_inserter(owed),
-                             [this](int map) { return !std::ranges::count(maps, map); });
+                             [this](int map) { return !contains(maps, map); });
         maps.clear();
         skipped.clear();
         isNoted = false;
@@ -80,9 +80,9 @@ struct CitiesPaid {
 
 static CityAward awardOf(Player& player, int mapId) {
     const CitiesPaid& paid = player.get<CitiesPaid>();
-    if (std::ranges::count(paid.maps, mapId)) return CityAward::got;
+    if (contains(paid.maps, mapId)) return CityAward::got;
     bool isHis = player.data.unionId != UNION_NONE && ownerOf(player.game, mapId) == player.data.unionId;
-    bool pays = isHis && !isHome(mapId) && !std::ranges::count(paid.skipped, mapId);
+    bool pays = isHis && !isHome(mapId) && !contains(paid.skipped, mapId);
     return pays ? CityAward::get : CityAward::none;
 }
 
@@ -116,7 +116,7 @@ void skipCityAwards(Player& player) {
     CitiesPaid& paid = player.get<CitiesPaid>();
     for (int map : warMaps()) {
         // A city that was due this morning still pays a player who has returned to that faction.
-        bool isDue = std::ranges::count(paid.due, map) > 0;
+        bool isDue = contains(paid.due, map);
         if (!isDue && awardOf(player, map) == CityAward::get) paid.skipped.push_back(map);
     }
 }
@@ -153,8 +153,7 @@ std::vector<GvgRankRow> rankingOf(Game& game, GvgRanking type) {
 }
 
 const GvgRankRow* rankRowOf(const std::vector<GvgRankRow>& ranking, const Player& player) {
-    auto found = std::ranges::find(ranking, player.id, &GvgRankRow::id);
-    return found == ranking.end() ? nullptr : &*found;
+    return findIn(ranking, player.id, &GvgRankRow::id);
 }
 
 static void onCSGvgScoreRank(Player& player, const CS_GVG_SCORE_RANK& request) {
@@ -192,8 +191,7 @@ static const std::vector<PlayerId>& officersOf(Game& game, int faction) {
 int postOf(Player& player) {
     if (player.data.unionId == UNION_NONE) return 0;
     const std::vector<PlayerId>& officers = officersOf(player.game, int(player.data.unionId));
-    auto found = std::ranges::find(officers, player.id);
-    return found == officers.end() ? 0 : int(found - officers.begin()) + 1;
+    return placeIn(officers, player.id);
 }
 
 static void onCSGvgUnionJobs(Player& player, const CS_GVG_UNION_JOBS& request) {

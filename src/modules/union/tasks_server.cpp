@@ -37,16 +37,15 @@ struct CampTasks {
     RECORD(day, lastIndex, byFaction)
 };
 
-static bool has(const auto& list, auto value) { return std::ranges::count(list, value) > 0; }
+static bool has(const auto& list, auto value) { return contains(list, value); }
 
 // ---- awards that are due
 
 static std::vector<GvgPersonalTask> personalTasks(const WarAwards& own) {
     std::vector<GvgPersonalTask> tasks;
     for (const GvgPersonalTaskRow& row : conf::gvg_personal_task_cfg().rows()) {
-        auto progress = own.progress.find(row.id);
-        tasks.push_back(
-            {row.id, row.num, progress == own.progress.end() ? 0 : progress->second, has(own.tasksPaid, row.id)});
+        auto* progress = findIn(own.progress, row.id);
+        tasks.push_back({row.id, row.num, progress ? *progress : 0, has(own.tasksPaid, row.id)});
     }
     return tasks;
 }
@@ -68,8 +67,7 @@ static std::vector<GvgCampTask> campTasks(Player& player, const WarAwards& own) 
 
 static const GvgRankingRow* rowOfPlace(int place) {
     auto isFor = [&](const GvgRankingRow& row) { return row.ranking_min <= place && place <= row.ranking_max; };
-    auto found = std::ranges::find_if(conf::gvg_ranking_cfg().rows(), isFor);
-    return found == conf::gvg_ranking_cfg().rows().end() ? nullptr : &*found;
+    return findIf(conf::gvg_ranking_cfg().rows(), isFor);
 }
 
 // Marks an award as paid and returns it; empty if it isn't due.
@@ -293,7 +291,7 @@ void renewCampTasks(Game& game) {
         bool holds = game.dice.chance(50);
         int city = chooseCity(game, faction, holds), counted = game.dice.between(CAMP_TASK_ENEMIES, CAMP_TASK_FLAGS);
         for (int type : {counted, holds ? int(CAMP_TASK_HOLD_CITY) : int(CAMP_TASK_TAKE_CITY)}) {
-            auto row = std::ranges::find(conf::gvg_camp_task_cfg().rows(), type, &GvgCampTaskRow::type);
+            auto* row = findIn(conf::gvg_camp_task_cfg().rows(), type, &GvgCampTaskRow::type);
             if (type != counted && city == 0) continue;
             own.insert(own.begin(), GvgCampTask{.id = row->id,
                                                 .index = ++tasks.lastIndex,

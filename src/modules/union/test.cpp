@@ -271,7 +271,7 @@ TEST(UnionWar, ChangingTheFactionEndsThePostAndGivesNoSecondCityAwards) {
         network().sendMsg(CS_GVG_UNION_JOBS{UNION_JUSTIC});
         network().sendMsg(CS_GVG_SEIZE_INFO{});
         game.run(0.5);
-        return std::ranges::count(war().unionJobArr[UNION_JUSTIC], game.player.id, &GvgOfficer::playerid) > 0;
+        return contains(war().unionJobArr[UNION_JUSTIC], game.player.id, &GvgOfficer::playerid);
     };
     EXPECT_TRUE(isOfficer());
     EXPECT_TRUE(war().checkHasCitySeizeAward());
@@ -395,7 +395,7 @@ TEST(UnionWar, AutoFightReturnsToTheCityOfTheLastDeath) {
     uiManager().closeWindows();
     EXPECT_TRUE(game.until([] { return master().getCurMapId() == freeCity; }, 60));
     game.run(1);
-    EXPECT_TRUE(std::ranges::count(OnHookController::getTargetTypeList(), HookTarget{ObjectType::Player}));
+    EXPECT_TRUE(contains(OnHookController::getTargetTypeList(), HookTarget{ObjectType::Player}));
     constexpr std::int64_t left = 400'000'000;
     for (server::Monster* boss : game.player.currentPlay()->livingMonsters()) {
         boss->data.maxHp = 2 * left;

@@ -69,9 +69,9 @@ void UnionWar::replaceBanner(int mapId, Banner& banner, Actor& by) {
         advance(game, winner, CAMP_TASK_FLAGS);
     }
     after(secondsToNextBanner, [this, mapId, place = std::string_view(banner.spot)] {
-        auto city = cities_.find(mapId);
-        if (city == cities_.end()) return;
-        for (Banner& fallen : city->second.banners) {
+        auto* city = findIn(cities_, mapId);
+        if (!city) return;
+        for (Banner& fallen : city->banners) {
             if (fallen.spot == place && fallen.standing == ActorId::None) raise(mapId, fallen);
         }
     });
@@ -114,8 +114,8 @@ void UnionWar::captureFromBoss(Monster& boss, City& city) {
     city.boss = ActorId::None;
     capture(mapId, winner);
     after(secondsToNextBanner, [this, mapId, winner] {
-        auto taken = cities_.find(mapId);  // the city may have been unloaded or reloaded since
-        if (taken != cities_.end() && taken->second.banners.empty()) placeBanners(mapId, winner);
+        auto* taken = findIn(cities_, mapId);  // the city may have been unloaded or reloaded since
+        if (taken && taken->banners.empty()) placeBanners(mapId, winner);
     });
 }
 

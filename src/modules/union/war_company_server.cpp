@@ -86,12 +86,12 @@ void UnionWar::directBots(Player& hero) {
 // ---- calls to arms
 
 void UnionWar::answer(Player& player, std::int64_t callId) {
-    auto call = std::ranges::find(calls_, callId, &GvgCall::callId);
-    bool isOpen = call != calls_.end() && call->time.seconds > game.now() && call->callerId != player.id &&
+    auto* call = findIn(calls_, callId, &GvgCall::callId);
+    bool isOpen = call && call->time.seconds > game.now() && call->callerId != player.id &&
                   std::ssize(call->answerPlayerIdList) < maxAnswers();
     Player* caller = isOpen ? game.find(call->callerId) : nullptr;
     if (!caller || caller->data.unionId != player.data.unionId) return player.sayError(textCallIsOver);
-    if (!std::ranges::count(call->answerPlayerIdList, player.id)) {
+    if (!contains(call->answerPlayerIdList, player.id)) {
         call->answerPlayerIdList.push_back(player.id);
         advance(player, TASK_ANSWER);
     }
@@ -134,7 +134,7 @@ void UnionWar::letBotCall(Player& hero) {
     std::erase_if(held, [&](int map) { return isHome(map) || isSeen(map) || ownerOf(game, map) != faction; });
     if (city == 0 && !held.empty()) city = game.dice.pick(held);
     std::vector<Player*> free = reserves(faction);
-    std::erase_if(free, [&](Player* one) { return std::ranges::count(calls_, one->id, &GvgCall::callerId) > 0; });
+    std::erase_if(free, [&](Player* one) { return contains(calls_, one->id, &GvgCall::callerId); });
     if (free.empty() || city == 0) return;
     Player& caller = join(*free.front());
     travel(caller, spot(city, "boss"));

@@ -10,8 +10,8 @@ static constexpr int stepCost = 10;
 // ---- nodes
 
 static const Node* min(const NodeSet& nodes, int Node::* value) {
-    auto found = std::ranges::min_element(nodes, {}, [value](const auto& entry) { return entry.second.*value; });
-    return found == nodes.end() ? nullptr : &found->second;
+    auto valueOf = [value](const auto& entry) { return entry.second.*value; };
+    return nodes.empty() ? nullptr : &std::ranges::min_element(nodes, {}, valueOf)->second;
 }
 const Node* minFNode(const NodeSet& nodes) { return min(nodes, &Node::f); }
 const Node* minHNode(const NodeSet& nodes) { return min(nodes, &Node::h); }

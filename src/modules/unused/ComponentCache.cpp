@@ -24,10 +24,7 @@ void ComponentCache::addComponent(Ref<DisplayObject> component) {
     if (!component->parentNode()) hidden_->addChild(component);
 }
 
-DisplayObject* ComponentCache::getComponentByName(std::string_view name) const {
-    auto found = components_.find(name);
-    return found == components_.end() ? nullptr : found->second.get();
-}
+DisplayObject* ComponentCache::getComponentByName(std::string_view name) const { return findIn(components_, name); }
 
 void ComponentCache::removeComponentByName(std::string_view name) {
     auto found = components_.find(name);

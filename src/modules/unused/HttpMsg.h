@@ -3,6 +3,7 @@
 
 #include "core/utils/Url.h"
 #include "platform/base/Call.h"
+#include "platform/base/Find.h"
 #include "platform/base/Scope.h"
 #include "platform/base/Secret.h"
 #include "platform/base/Value.h"
@@ -65,7 +66,7 @@ public:
 
     // Only kept for callbackOf().
     void RegisterCallback(int code, Call<void()> run) { callbacks_[code] = std::move(run); }
-    Call<void()> callbackOf(int code) const { return callbacks_.contains(code) ? callbacks_.at(code) : Call<void()>(); }
+    Call<void()> callbackOf(int code) const { return valueIn(callbacks_, code); }
 
 private:
     std::map<int, Call<void()>> callbacks_;

@@ -45,8 +45,7 @@ void PowerGiveOut::updatePowerGiveOutData(std::vector<PowerSlotState> states) {
 }
 
 void PowerGiveOut::setPowerState(int id, int state) {
-    auto found = std::ranges::find(states_, id, &PowerSlotState::id);
-    if (found != states_.end()) found->state = state;
+    if (auto* found = findIn(states_, id, &PowerSlotState::id)) found->state = state;
     calCurShowData();
 }
 
@@ -88,7 +87,7 @@ void ResFindBackInfo::updateFindBackResInfo(std::vector<ResFindBackEntry> list) 
         else warnOnce("no play " + std::to_string(entry.resId) + " to retrieve");
     }
     for (const RetrieveRow& row : conf::retrieve_cost_config().rows()) {
-        if (std::ranges::count(rows_, row.id, &ResFindBackRow::resId)) continue;
+        if (contains(rows_, row.id, &ResFindBackRow::resId)) continue;
         bool isOpen = FuncOpen::checkSysFuncOpen(SYSFUNCDEFINE(row.module_id));
         rows_.push_back({{.resId = row.id}, isOpen ? ResFindBack_Not_Show : ResFindBack_Not_Open});
     }

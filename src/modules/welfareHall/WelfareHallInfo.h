@@ -31,7 +31,7 @@ struct MonthAwardInfo : SC_MONTH_AWARD_INFO {
 
 struct OnlineWelfareInfo : SC_WELFARE_ONLINE {
     std::int64_t getOnlineTime() const;  // seconds today, until now
-    bool checkAwardGetted(int id) const { return std::ranges::count(arrAwardId, id) > 0; }
+    bool checkAwardGetted(int id) const { return contains(arrAwardId, id); }
     void getWelfareOnlineRet(int id);  // marks the award as taken
     Claim claimOf(const OnlineAwardRow& row) const;
     bool checkOnlineAwardCanGet() const;

@@ -123,7 +123,7 @@ struct Exchanges {
 static void sendExchanges(Player& player) { player.send(SC_EXCHANGE_TIMES{player.get<Exchanges>().left}); }
 
 static bool owns(Player& player, const std::vector<int>& items, BagType type) {
-    return !items.empty() && std::ranges::count(unitsOf(player, type), items.front(), &BagUnit::itemTId) > 0;
+    return !items.empty() && contains(unitsOf(player, type), items.front(), &BagUnit::itemTId);
 }
 
 static bool hasPieceOf(Player& player, const ItemExchangeRow& row) {

@@ -153,7 +153,7 @@ static void mailUnclaimed(Player& player, const OnlineDay& day) {
     std::int64_t seconds = day.seconds + (day.since ? midnight - day.since : 0);
     Awards unclaimed;
     for (const OnlineAwardRow& row : conf::online_award().rows()) {
-        if (row.time > seconds || std::ranges::count(day.taken, row.id)) continue;
+        if (row.time > seconds || contains(day.taken, row.id)) continue;
         std::ranges::copy(row.online_award, std::back_inserter(unclaimed));
     }
     if (!unclaimed.empty()) sendMail(player, lang(textMissedTitle), lang(textMissed), mergeSame(unclaimed));
@@ -194,7 +194,7 @@ static void onCSGetWelfareOnline(Player& player, const CS_GET_WELFARE_ONLINE& re
     Online& online = updatedOnline(player);
     const OnlineAwardRow* row = conf::online_award().find(request.id);
     bool isEarned = row && online.seconds + player.game.now() - online.since >= row->time;
-    if (!isEarned || std::ranges::count(online.taken, request.id)) {
+    if (!isEarned || contains(online.taken, request.id)) {
         sendOnline(player);
         return player.send(SC_ACTIVITY_ERROR{texts::cannotClaimYet});
     }
@@ -216,7 +216,7 @@ static void sendHandOuts(Player& player) {
     if (!isOpen(player, WELFARE_POWER_GIVE_OUT)) return;
     SC_WELFARE_GET_POWER_DATA data;
     for (const PhysicalRow& row : conf::send_physical_config().rows()) {
-        data.list.push_back({row.id, std::ranges::count(player.get<HandOuts>().taken, row.id) > 0});
+        data.list.push_back({row.id, contains(player.get<HandOuts>().taken, row.id)});
     }
     player.send(data);
 }
@@ -227,7 +227,7 @@ static PowerResult handOut(Player& player, int id) {
     if (!row || !isOpen(player, WELFARE_POWER_GIVE_OUT)) return PowerResult::closed;
     if (time < row->start_time.seconds() || time >= row->end_time.seconds()) return PowerResult::notNow;
     std::vector<int>& taken = player.get<HandOuts>().taken;
-    if (std::ranges::count(taken, id)) return PowerResult::takenAlready;
+    if (contains(taken, id)) return PowerResult::takenAlready;
     taken.push_back(id);
     grant(player, {{ITEM_STAMINA_ICON, row->item_num}}, BagSource::OTHER);
     return PowerResult::given;
@@ -257,17 +257,15 @@ struct GiftCodes {
 static const GiftCodeRow* giftCode(std::string typed) {
     std::erase_if(typed, [](unsigned char letter) { return std::isspace(letter); });
     auto isSame = [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); };
-    for (const GiftCodeRow& row : conf::gift_code().rows()) {
-        if (std::ranges::equal(row.code, typed, isSame)) return &row;
-    }
-    return nullptr;
+    return findIf(conf::gift_code().rows(),
+                  [&](const GiftCodeRow& row) { return std::ranges::equal(row.code, typed, isSame); });
 }
 
 static void onCSGetCdkey(Player& player, const CS_GET_CDKEY& typed) {
     const GiftCodeRow* row = giftCode(typed.code);
     if (!row) return player.send(SC_ACTIVITY_ERROR{textWrongCode});
     std::vector<std::string>& used = player.get<GiftCodes>().used;
-    if (std::ranges::count(used, row->code)) return player.send(SC_ACTIVITY_ERROR{textCodeUsed});
+    if (contains(used, row->code)) return player.send(SC_ACTIVITY_ERROR{textCodeUsed});
     used.push_back(row->code);
     grant(player, row->award, BagSource::CDKEY_GIFT);
     player.send(SC_GET_CDKEY{});

@@ -294,8 +294,7 @@ TEST_F(Welfare, MissedAwardsOmitMaterialForACompletedLine) {
     constexpr int advance = 2, rein = 7122001;
     auto isReinOffered = [&] {
         const std::vector<ResFindBackRow>& rows = welfareInfo().resFindBackInfo.rows();
-        return std::ranges::count(std::ranges::find(rows, advance, &ResFindBackRow::resId)->resRewardInfo, rein,
-                                  &Award::itemTId) > 0;
+        return contains(std::ranges::find(rows, advance, &ResFindBackRow::resId)->resRewardInfo, rein, &Award::itemTId);
     };
     skip(86400);
     EXPECT_TRUE(isReinOffered());

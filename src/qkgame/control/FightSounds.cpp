@@ -59,7 +59,7 @@ static void onHit(const SC_BATTLE_SEESKILL& hit) {
     Vec2 from{float(hit.x), float(hit.y)};
     std::optional<std::string> cry = cryOf(sceneModel().getActor(hit.attackerId));
     bool attacks = hit.attackerId == player->getObjId();
-    bool suffers = std::ranges::count(hit.results, player->getObjId(), &SkillResult::targetId) > 0;
+    bool suffers = contains(hit.results, player->getObjId(), &SkillResult::targetId);
 
     if (cry && dice().between(1, hitsPerCry) == 1) play(cry, from, suffers);
     // The main player's own attack sound was played when he used the skill.

@@ -51,8 +51,8 @@ static void arrive(Place to) {
 
 static bool isByFlight(int mapId) {
     using BattleConsts::NEED_CHANGE_MAP_EFFECT_SCENE;
-    return sceneModel().getNeedChangeMapFly() || holds(NEED_CHANGE_MAP_EFFECT_SCENE, sceneModel().getOldMapType()) ||
-           holds(NEED_CHANGE_MAP_EFFECT_SCENE, SceneModel::getMapTypeById(mapId));
+    return sceneModel().getNeedChangeMapFly() || contains(NEED_CHANGE_MAP_EFFECT_SCENE, sceneModel().getOldMapType()) ||
+           contains(NEED_CHANGE_MAP_EFFECT_SCENE, SceneModel::getMapTypeById(mapId));
 }
 
 static void loadTilesAround(Place to) {

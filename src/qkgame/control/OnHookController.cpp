@@ -77,8 +77,8 @@ static void setTargets(HookTargets targets) {
     hook.targets = std::move(targets);
     hook.hasJustBegun = true;
     onHookModel().post.reset();
-    auto monsters = std::ranges::find(hook.targets, ObjectType::Monster, &HookTarget::kind);
-    if (monsters != hook.targets.end()) hook.monsterTid = monsters->configId;
+    auto* monsters = findIn(hook.targets, ObjectType::Monster, &HookTarget::kind);
+    if (monsters) hook.monsterTid = monsters->configId;
 }
 
 void startOnHook(std::optional<double> delay, HookTargets targets, bool setFlag) {
@@ -193,7 +193,7 @@ static void onBackLogin(const Event::BackLogin&) { pause(); }
 
 static bool lives(const HookTarget& wanted, const SceneRow& map) {
     if (wanted.configId == 0) return true;
-    return std::ranges::count(map.monsterpoint, wanted.configId, &ScenePoint::monster) > 0;
+    return contains(map.monsterpoint, wanted.configId, &ScenePoint::monster);
 }
 
 bool canHuntHere(const HookTargets& targets) {

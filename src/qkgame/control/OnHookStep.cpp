@@ -22,12 +22,11 @@ using TargetController::checkIsTargetCanAttack;
 // ---- attacking
 
 static void tryAutoUseXpSkill(ActorId targetId) {
-    const std::map<int, int>& positions = master().skills().skillPosList;
-    auto rage = positions.find(SKILL_POS_XINFA);
-    if (!onHookModel().autoUseXpSkill || rage == positions.end() || rage->second <= 0) return;
+    auto* rage = findIn(master().skills().skillPosList, SKILL_POS_XINFA);
+    if (!onHookModel().autoUseXpSkill || !rage || *rage <= 0) return;
     if (master().attributes().anger != BattleConsts::ICE_SKY_FULL_ANGER || MapTypeUtil::isInPVP()) return;
-    if (master().skills().isSkillCd(rage->second)) return;  // the anger may be full before that
-    sceneView()->playerAttack(rage->second, targetId);
+    if (master().skills().isSkillCd(*rage)) return;  // the anger may be full before that
+    sceneView()->playerAttack(*rage, targetId);
 }
 
 static bool mustWaitOutsideDanger(int skillId, const BaseSo& target) {
@@ -53,7 +52,7 @@ bool tryAutoSkillOnce() {
 // ---- finding a target
 
 static TargetController::Found findPlayerToFight() {
-    if (!std::ranges::count(state().targets, HookTarget{ObjectType::Player})) return {};
+    if (!contains(state().targets, HookTarget{ObjectType::Player})) return {};
     return TargetController::getOnHookTarget(ObjectType::Player, 0);
 }
 

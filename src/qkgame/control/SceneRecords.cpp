@@ -82,7 +82,7 @@ static bool staysOpenOnTheWay(Panel& screen) {
     };
     const auto& before = moduleInfo<Journey>().openAtStart;
     return staysIn(MAP_TYPE_BUEL_HUASHAN) ||
-           (staysIn(MAP_TYPE_NORMAL) && before && !std::ranges::count(*before, screen.getName()));
+           (staysIn(MAP_TYPE_NORMAL) && before && !contains(*before, screen.getName()));
 }
 
 // Entering a battle closes all windows, or they would cover it. An arena duel keeps them: the player returns to the

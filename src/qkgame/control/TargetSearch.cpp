@@ -92,7 +92,7 @@ std::vector<ActorId> getTargetList(int skillId) {
     std::vector<ActorId> hit;
     const BaseSo* target = getMainPlayerSo()->getTarget();
     bool isSector = skill->range == BattleConsts::SKILL_RANGE_SECTOR;
-    if (target && (std::ranges::count(inArea, target->getAoiID()) || (isSector && standsOn(*target))))
+    if (target && (contains(inArea, target->getAoiID()) || (isSector && standsOn(*target))))
         hit.push_back(target->getObjId());
     for (AoiId id : inArea) {
         if (std::ssize(hit) >= skill->count * skill->num) break;

@@ -2,7 +2,6 @@
 
 #include "core/game/BattleCodes.h"
 #include "platform/formats/ModelActions.h"
-#include "qkgame/define/Sets.h"
 
 #include <array>
 #include <string_view>

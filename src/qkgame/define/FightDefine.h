@@ -2,7 +2,6 @@
 
 #include "core/game/BattleCodes.h"
 #include "core/ui/SharedEffects.h"
-#include "qkgame/define/Sets.h"
 
 #include <array>
 #include <span>

@@ -1,8 +1,6 @@
 #pragma once
-// For a list of map types, holds(list, type) tells whether it has the type.
 
 #include "core/game/MapConsts.h"
-#include "qkgame/define/Sets.h"
 
 #include <array>
 

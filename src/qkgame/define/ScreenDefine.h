@@ -2,7 +2,6 @@
 
 #include "core/ui/SharedEffects.h"
 #include "platform/base/Geometry.h"
-#include "qkgame/define/Sets.h"
 
 #include <array>
 

@@ -54,7 +54,7 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
 
 bool isInNpcTalk(int mapId, int npcId) {
     const SceneRow* map = conf::scene().find(mapId);
-    const SceneNpc* npc = map ? findById(map->npc, npcId) : nullptr;
+    const SceneNpc* npc = map ? findIn(map->npc, npcId, &SceneNpc::id) : nullptr;
     if (!npc || !player() || mapId != master().getCurMapId()) return false;
     return Math::distance({npc->posx, npc->posy}, player()->getPosition()) <=
            float(BattleDefine::GRID_LENGTH * npc->radius);
@@ -105,7 +105,7 @@ static bool isCanChangeHorseState() {
     constexpr std::array noMounts{BattleDefine::MAP_TYPE_CITY_BATTLE, BattleDefine::MAP_TYPE_MAZE};
     const MainPlayerVo& record = player()->getVo();
     return record.getRide() > 0 && record.getFigrueId() == 0 && !record.isDead() && !player()->figure().hop &&
-           !BattleDefine::holds(noMounts, battleScene()->getMap().getMapType()) &&
+           !contains(noMounts, battleScene()->getMap().getMapType()) &&
            (player()->isIdleState() || player()->isMoveState());
 }
 

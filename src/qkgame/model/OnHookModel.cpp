@@ -61,7 +61,7 @@ std::optional<AutoFightSpot> OnHookModel::getNearestMonsterPoint(Vec2 to) const 
 
 bool OnHookModel::mustWaitOutsideDanger(Vec2 here, int skillId, Vec2 target, float volume) const {
     if (timers().now() >= dangerZone.until || dangerZone.contains(here)) return false;
-    bool rushes = std::ranges::count(StateConsts::Skill2IDs, skillId) > 0;
+    bool rushes = contains(StateConsts::Skill2IDs, skillId);
     float reach = float(conf::skill().at(skillId).dis * BattleDefine::GRID_LENGTH);
     return rushes || !Math::isInCircle(here, target, reach, volume);
 }

@@ -5,8 +5,7 @@
 #include "qkgame/model/SceneModel.h"
 
 template <class Key, class Vo> static Vo* recordOf(const SceneModel::Records<Key, Vo>& records, Key key) {
-    auto found = records.find(key);
-    return found == records.end() ? nullptr : found->second.get();
+    return findIn(records, key);
 }
 
 template <class Vo, class... Args> Vo& SceneModel::addRecord(const Args&... args) {
@@ -141,10 +140,10 @@ void SceneModel::addCollectBuff(const SeenCollectBuff& data) {
 }
 
 void SceneModel::removeCollectBuff(int buffId, Vec2 at) {
-    auto found = std::ranges::find_if(objects_.dropBuff, [&](const auto& entry) {
+    auto* found = findIf(objects_.dropBuff, [&](const auto& entry) {
         return entry.second->getBuffId() == buffId && entry.second->getPosition() == at;
     });
-    if (found == objects_.dropBuff.end()) return;
+    if (!found) return;
     Ref<CollectBuffVo> buff = found->second;
     dispatch(SceneConsts::Events::RemoveCollectBuff{*buff});
     objects_.dropBuff.erase(buff->getAoiObjID());

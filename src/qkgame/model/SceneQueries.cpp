@@ -32,7 +32,7 @@ const SceneRow& SceneModel::getMapConfig(int mapId) {
 }
 
 const SceneNpc& SceneModel::getNpcConfig(int mapId, int npcId) {
-    const SceneNpc* npc = findById(getMapConfig(mapId).npc, npcId);
+    const SceneNpc* npc = findIn(getMapConfig(mapId).npc, npcId, &SceneNpc::id);
     if (!npc)
         fail("error! nofound npcId=" + std::to_string(npcId) + ", in mapId=" + std::to_string(mapId) + " map config");
     return *npc;

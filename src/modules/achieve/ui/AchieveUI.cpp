@@ -85,7 +85,7 @@ void AchieveUI::refreshCatalogList() {
     }
     catalogList->refresh();
     catalogList->jumpToTop();
-    bool isChosenListed = std::ranges::count(types, typeId_, &AchieveType::subtype) > 0;
+    bool isChosenListed = contains(types, typeId_, &AchieveType::subtype);
     if (!isChosenListed && !types.empty()) {
         int withAward = achievements().getFirstAwardTypeId(catalog_, onlyClaimable);
         selectType(withAward != 0 ? withAward : types.front().subtype);

@@ -21,9 +21,8 @@ void ArenaPet::init() {
 
 // The skill of the first upgrade step that has this figure.
 static int getPetSkill(int figure) {
-    const std::vector<StepRow>& steps = conf::steps("pet_armour_data").rows();
-    auto step = std::ranges::find(steps, figure, &StepRow::figure);
-    return step == steps.end() || step->skill.empty() ? 0 : step->skill.front();
+    auto* step = findIn(conf::steps("pet_armour_data").rows(), figure, &StepRow::figure);
+    return !step || step->skill.empty() ? 0 : step->skill.front();
 }
 
 void ArenaPet::heartTick() {

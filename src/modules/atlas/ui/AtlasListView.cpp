@@ -56,7 +56,7 @@ void AtlasListView::updateShow(int tabId, int page) {
 // ---- the strip: upgradable cards first, complete ones last
 
 static int orderOf(const AtlasRow& row) {
-    bool canRise = std::ranges::count(atlasInfo().getCanLevelupList(), row.id) > 0;
+    bool canRise = contains(atlasInfo().getCanLevelupList(), row.id);
     bool isActive = atlasInfo().getCard(row.id).level > 0;
     if (canRise) return isActive ? 2 : 1;
     if (isComplete(row)) return 5;

@@ -14,8 +14,8 @@ static constexpr AtlasTab atlasTabs[] = {
 
 void AtlasWindowUI::onShow() {
     auto canRaise = [](const AtlasTab& tab) { return atlasInfo().canLevelUpIn(tab.id); };
-    const AtlasTab* first = std::ranges::find_if(atlasTabs, canRaise);
-    FrameSmallTabUI::onShow(first == std::end(atlasTabs) ? "" : first->name);
+    const AtlasTab* first = findIf(atlasTabs, canRaise);
+    FrameSmallTabUI::onShow(first ? first->name : "");
 }
 
 std::vector<TabCnf> AtlasWindowUI::getTabList() {

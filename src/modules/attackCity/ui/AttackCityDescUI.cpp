@@ -32,9 +32,8 @@ void AttackCityDescUI::initMiniMap(const std::vector<SiegeTower>& towers) {
     int number = 0;
     for (TowerPoint point : AttackCityDefine::towerPoints()) {
         Control& tower = *panArrowTower->find<Control>("arrowTower" + std::to_string(++number));
-        auto state = std::ranges::find_if(
-            towers, [&](const SiegeTower& one) { return one.posX == point.x && one.posY == point.y; });
-        bool stands = state == towers.end() || state->state == 0;
+        auto* state = findIf(towers, [&](const SiegeTower& one) { return one.posX == point.x && one.posY == point.y; });
+        bool stands = !state || state->state == 0;
         bool isNext = stands && !isNextFound;
         if (isNext) isNextFound = true;
         tower.setVisible(stands);

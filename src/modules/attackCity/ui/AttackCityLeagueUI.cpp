@@ -57,10 +57,7 @@ void AttackCityLeagueUI::onShow(InviteType type) {
     network().sendMsg(CS_GUILD_LIST{1, 1});
 }
 
-Side AttackCityLeagueUI::stateOf(GuildId id) const {
-    auto found = states_.find(id);
-    return found == states_.end() ? IDLE_APPLY : found->second;
-}
+Side AttackCityLeagueUI::stateOf(GuildId id) const { return valueIn(states_, id, IDLE_APPLY); }
 
 void AttackCityLeagueUI::refreshList() {
     if (!hasPage_) return;

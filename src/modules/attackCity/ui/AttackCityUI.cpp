@@ -164,10 +164,9 @@ void AttackCityUI::onAwardTaken(const Event::AttackCityDailyAwardGeted& news) {
 // ---- the attackers
 
 static std::string helpersOfAttacker() {
-    const auto& guilds = attackCityInfo().guildList;
-    auto found = guilds.find(ASSIST_ATTACK);
-    if (found == guilds.end()) return "(0/2)";
-    return found->second[0].name + "、" + (found->second.size() > 1 ? found->second[1].name : "(1/2)");
+    auto* found = findIn(attackCityInfo().guildList, ASSIST_ATTACK);
+    if (!found) return "(0/2)";
+    return (*found)[0].name + "、" + (found->size() > 1 ? (*found)[1].name : "(1/2)");
 }
 
 void AttackCityUI::showAttacker() {

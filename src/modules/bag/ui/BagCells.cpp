@@ -121,7 +121,7 @@ void BagCells::add(const std::vector<std::int64_t>& itemIds) {
 // Adds new items, too: one that has replaced another is reported as changed.
 void BagCells::update(const std::vector<std::int64_t>& itemIds) {
     add(itemIds);
-    if (std::ranges::count(itemIds, chosen_) > 0) onChosen_();
+    if (contains(itemIds, chosen_)) onChosen_();
 }
 
 // Of two items at the same distance, the earlier one.
@@ -138,7 +138,7 @@ std::int64_t BagCells::nearestTo(int place) const {
 void BagCells::remove(const std::vector<std::int64_t>& itemIds) {
     int placeOfChosen = placeOf(chosen_);
     for (std::int64_t itemId : itemIds) std::ranges::replace(entries_, itemId, 0);
-    if (std::ranges::count(itemIds, chosen_) > 0) choose(onTap ? 0 : nearestTo(placeOfChosen));
+    if (contains(itemIds, chosen_)) choose(onTap ? 0 : nearestTo(placeOfChosen));
     showLines(false);
 }
 

@@ -186,7 +186,7 @@ void LimitItemFastUseUI::build() {
 }
 
 void LimitItemFastUseUI::onShow(const BagUnit& unit) {
-    if (std::ranges::count(waiting_, unit.itemId, &BagUnit::itemId) == 0) waiting_.push_back(unit);
+    if (!contains(waiting_, unit.itemId, &BagUnit::itemId)) waiting_.push_back(unit);
     followBag();
 }
 

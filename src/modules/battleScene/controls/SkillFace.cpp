@@ -25,8 +25,7 @@ SkillFace& SkillFace::of(Button& button, int position) {
 int SkillFace::learntSkill() const {
     const SkillBook& book = master().skills();
     if (showsCurrentHalo && book.curHaloSkillId) return book.curHaloSkillId;
-    auto learnt = book.skillPosList.find(position);
-    return learnt == book.skillPosList.end() ? 0 : learnt->second;
+    return valueIn(book.skillPosList, position);
 }
 
 int SkillFace::shownSkill() const {
@@ -60,13 +59,13 @@ void SkillFace::showIcon() {
 
 CoolDown coolDownOf(int skillId) {
     const SkillBook& book = master().skills();
-    auto known = book.skillList.find(skillId);
+    auto* known = findIn(book.skillList, skillId);
     const SkillRow* row = conf::skill().find(skillId);
-    if (known == book.skillList.end() || !row) return {};
-    double left = known->second.cd, whole = row->cd / 1000.0;
-    auto group = book.skillPublicCdList.find(row->gcd);
-    if (row->gcd != 0 && group != book.skillPublicCdList.end() && left < group->second) {
-        left = group->second;
+    if (!known || !row) return {};
+    double left = known->cd, whole = row->cd / 1000.0;
+    auto* group = findIn(book.skillPublicCdList, row->gcd);
+    if (row->gcd != 0 && group && left < *group) {
+        left = *group;
         whole = getSkillPublicCdConfig(row->gcd).cd / 1000.0;
     }
     return whole > 0 ? CoolDown{left, std::min(1.0, left / whole)} : CoolDown{};

@@ -70,7 +70,7 @@ void SpecialButtons::showHookBtnType() {
 
 void SpecialButtons::updateIceSkyButton() {
     std::int64_t anger = master().attributes().anger;
-    bool allowed = !holds(withoutAngerSkill, currentMapType());
+    bool allowed = !contains(withoutAngerSkill, currentMapType());
     bool isLearnt = master().skills().skillPosList.contains(SKILL_POS_XINFA);
     bool isReady = allowed && isLearnt && anger >= ICE_SKY_FULL_ANGER;
     skillxinfa->setVisible(isReady);

@@ -39,12 +39,12 @@ void StrongerGuideUI::refresh() {
     const std::vector<const PromoteRow*> now = StrongerGuideDefine::getLevelUpList();
     const bool isFirst = rows_.empty();
     for (const PromoteRow* system : now) {
-        if (std::ranges::count(rows_, system) == 0) rows_.push_back(system);
+        if (!contains(rows_, system)) rows_.push_back(system);
     }
     titleTxt->setVisible(now.empty());
     if (isFirst) fitTo(int(rows_.size()));
     fill(*guideList, rows_, [this, now](Row& row, const PromoteRow* const& system, int) {
-        row.callBtn->setVisible(std::ranges::count(now, system) > 0);
+        row.callBtn->setVisible(contains(now, system));
         row.btnTxt->setString(lang(system->language_id));
         row.callBtn->onClick = [this, way = system->type] {
             closeUI();

@@ -15,8 +15,8 @@ static constexpr int poolShinesUntilParam = 267;
 
 static Badges::Names badgesOf(FUNCBTNDEFINE btnId) {
     Badges::Names names{FuncOpenDefine::btnInfo(btnId)->btnName};
-    if (auto more = hud().buttonBadges.find(btnId); more != hud().buttonBadges.end()) {
-        names.insert(names.end(), more->second.begin(), more->second.end());
+    if (auto* more = findIn(hud().buttonBadges, btnId)) {
+        names.insert(names.end(), more->begin(), more->end());
     }
     return names;
 }
@@ -43,5 +43,5 @@ void showButtonFace(Button& node, FUNCBTNDEFINE btnId) {
 }
 
 void openFunction(FUNCBTNDEFINE btnId) {
-    if (auto added = hud().buttons.find(btnId); added != hud().buttons.end()) added->second.open();
+    if (auto* added = findIn(hud().buttons, btnId)) added->open();
 }

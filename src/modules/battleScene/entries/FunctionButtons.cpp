@@ -57,13 +57,13 @@ Button* FunctionButtons::node(Btn btnId) const {
 }
 
 bool FunctionButtons::isOffered(Btn btnId) const {
-    return std::ranges::any_of(openList_, [&](const FuncButtons& row) { return std::ranges::count(row, btnId) > 0; });
+    return std::ranges::any_of(openList_, [&](const FuncButtons& row) { return contains(row, btnId); });
 }
 
 // ---- places
 
 static bool isUnavailable(Btn btnId) {
-    return !hud().buttons.contains(btnId) || (config().IsBanshu && std::ranges::count(hiddenFromReview, btnId));
+    return !hud().buttons.contains(btnId) || (config().IsBanshu && contains(hiddenFromReview, btnId));
 }
 
 // Removes unavailable buttons, and only then folds the activity row.

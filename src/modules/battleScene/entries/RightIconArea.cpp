@@ -49,7 +49,7 @@ void RightIconArea::refresh() {
 }
 
 void RightIconArea::updateRightBtnsState() {
-    bool collapses = !BattleDefine::holds(BattleDefine::NOT_HIDE_RIGHT_BTNS_MAP_LIST, currentMapType());
+    bool collapses = !contains(BattleDefine::NOT_HIDE_RIGHT_BTNS_MAP_LIST, currentMapType());
     if (collapses != isCollapsed_) setCollapsed(collapses);
     else eventBus().dispatch(Event::MultiDamageRankVisible{collapses});
 }

@@ -28,8 +28,8 @@ static bool isOffered(FUNCBTNDEFINE btnId) {
 }
 
 static bool staysAsReminder(FUNCBTNDEFINE btnId) {
-    auto button = hud().buttons.find(btnId);
-    return button != hud().buttons.end() && button->second.staysAsReminder && button->second.staysAsReminder();
+    auto* button = findIn(hud().buttons, btnId);
+    return button && button->staysAsReminder && button->staysAsReminder();
 }
 
 static bool mayBeTip(FUNCBTNDEFINE btnId, FUNCBTNDEFINE current) {

@@ -31,9 +31,9 @@ void LeftPanels::refresh() {
 }
 
 void LeftPanels::add(std::string_view name) {
-    auto known = hud().leftPanels.find(name);
-    if (known == hud().leftPanels.end() || get(name)) return;
-    const Hud::LeftPanel& kind = known->second;
+    auto* known = findIn(hud().leftPanels, name);
+    if (!known || get(name)) return;
+    const Hud::LeftPanel& kind = *known;
     Ref<Panel> panel = kind.make(loadLayout("ui/" + kind.layout));
     panel->setName(std::string(name));
     slot->addChild(panel);
@@ -108,8 +108,8 @@ void LeftPanels::turnPage() {
     if (turning_ && !turning_->dead()) return;
     chosen_.clear();
     std::vector<CornerPanel*> panels = cornerPanels();
-    auto next = front_ ? std::next(std::ranges::find(panels, front_.get())) : panels.begin();
-    turnTo(next == panels.end() ? nullptr : *next);
+    std::size_t next = front_ ? std::size_t(placeIn(panels, front_.get())) : 0;
+    turnTo(next < panels.size() ? panels[next] : nullptr);
 }
 
 // Each panel has this button in its layout. Only one of them shows.

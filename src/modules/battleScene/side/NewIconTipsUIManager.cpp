@@ -32,7 +32,7 @@ static_assert(std::size(messageIconKinds) == std::size_t(MessageIcon::count) &&
 
 static void onMessageIconClick(MessageIcon icon) {
     if (kindOf(icon).goesAtTap) hud().showMessageIcon(icon, false);
-    if (auto tap = hud().messageTaps.find(icon); tap != hud().messageTaps.end()) tap->second();
+    if (auto* tap = findIn(hud().messageTaps, icon)) (*tap)();
 }
 
 Button& NewIconTipsUIManager::node(MessageIcon icon) const { return *chat->find<Button>(kindOf(icon).node); }

@@ -87,7 +87,7 @@ void HpBarManager::setTargetRole(ActorVo* role) {
     notifyBossFight();
     if (!role) return;
     role->listen<ObjectConsts::Events::UnRegisterToAoi>(following_, [this](auto&) { setTargetRole(nullptr); });
-    hasPortrait_ = isPlayerOrRobot(*role) || holds(bossTypes, asMonster(*role)->getType());
+    hasPortrait_ = isPlayerOrRobot(*role) || contains(bossTypes, asMonster(*role)->getType());
     hp_ = {};
     shield->setVisible(false);
     updateHeadAndName();
@@ -122,7 +122,7 @@ void HpBarManager::updateHeadAndName() {
     else if (auto* robot = dynamic_cast<const RobotVo*>(&actor)) showHuman(*robot);
     else if (hasPortrait_ && monster)
         showPicture(*targethead, "ui/avatar/" + std::to_string(monster->getConfig().headid) + ".png");
-    immune->setVisible(hasPortrait_ && monster && holds(immuneTypes, monster->getType()));
+    immune->setVisible(hasPortrait_ && monster && contains(immuneTypes, monster->getType()));
 }
 
 // ---- the target's life
@@ -174,8 +174,8 @@ void HpBarManager::openPlayerMenu(Vec2 at) {
     MapType map = currentMapType();
     if (map == MAP_TYPE_CROSS_MUL_PVP || map == MAP_TYPE_BUEL_HUASHAN) return say(textNoMenuHere);
     std::vector actions{CheckInfo, AddFriend, PrivateChat, InviteGuild, CopyName, BlackName, PresentFlower};
-    if (holds(std::array{MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_SYN_1V1, MAP_TYPE_CITY_BATTLE, MAP_TYPE_CROSS_BOSS},
-              map)) {
+    if (contains(std::array{MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_SYN_1V1, MAP_TYPE_CITY_BATTLE, MAP_TYPE_CROSS_BOSS},
+                 map)) {
         actions = {CheckInfo, PrivateChat, CopyName};
     }
     PlayerMenuData menu{.at = at,

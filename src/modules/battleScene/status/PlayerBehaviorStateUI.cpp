@@ -19,7 +19,7 @@ static constexpr MapTypeUtil::MapType mapsOfOneMonster[] = {
     MapTypeUtil::MAP_TYPE_BOSS, MapTypeUtil::MAP_TYPE_CROSS_BOSS, MapTypeUtil::MAP_TYPE_GUILD_HOME};
 static constexpr Behaviour hooking{34205, "BattleUI.onhook", [] {
     return onHook().getIsAutoBattle() && !sceneProxy().playerIsAutoFindPath() &&
-           !holds(mapsOfOneMonster, MapTypeUtil::getCurMapType());
+           !contains(mapsOfOneMonster, MapTypeUtil::getCurMapType());
 }};
 static constexpr Behaviour guarding{34016, "BattleUI.guarding", EscortState::inGuarding};
 static constexpr Behaviour autoPath{34207, "BattleUI.autopath", [] { return sceneProxy().playerIsAutoFindPath(); }};

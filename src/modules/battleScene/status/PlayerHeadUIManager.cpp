@@ -114,8 +114,8 @@ void PlayerHeadUIManager::refreshGold() {
 void PlayerHeadUIManager::showGain(const char* currency, int text, std::int64_t gain,
                                    const Event::PlayerDataUpdate& update) {
     if (gain <= 0) return refreshGold();
-    auto how = update.data.find(UPDATE_PARAM);
-    bool hasFlown = how != update.data.end() && how->second == AttrValue(std::int64_t(1));
+    auto* how = findIn(update.data, UPDATE_PARAM);
+    bool hasFlown = how && *how == AttrValue(std::int64_t(1));
     if (!hasFlown) goldEffect(currency, gain);
     showMsg(lang(text, gain));
     after(coinFlightSeconds, [this] { refreshGold(); });

@@ -58,7 +58,7 @@ static void announceIfFollowed(int bossId) {
     const BossRow* row = conf::worldboss().find(bossId);
     if (!row || row->map_id == master().getCurMapId()) return;
     if (WorldBoss::getBossNum() >= WorldBoss::getBoxesPerDay()) return;
-    if (std::ranges::count(WorldBossInfo::getBossFollow(), row->id)) {
+    if (contains(WorldBossInfo::getBossFollow(), row->id)) {
         uiManager().openUI(Screen::ActivityBossOpenUI, row->id);
     }
 }

@@ -25,7 +25,7 @@ void WorldBossInfo::synBossState(const SC_WORLD_BOSS_PANEL& panel) {
 }
 
 WorldBossState WorldBossInfo::getBossState(int bossId) const {
-    return states_.contains(bossId) ? states_.at(bossId) : WorldBossState{bossId, WORLD_BOSS_STATE_AWAY};
+    return valueIn(states_, bossId, WorldBossState{bossId, WORLD_BOSS_STATE_AWAY});
 }
 
 bool WorldBossInfo::isKnownAway(int bossId) const {
@@ -74,8 +74,8 @@ static std::string textOf(BossRefreshTime time) { return TimeOfDay{time.hour, ti
 
 std::string getNextBossShowTime(const std::vector<BossRefreshTime>& times) {
     if (times.empty()) return {};
-    auto next = std::ranges::find_if(times, [](BossRefreshTime time) { return secondsSince(time) < 0; });
-    return textOf(next == times.end() ? times.front() : *next);
+    auto* next = findIf(times, [](BossRefreshTime time) { return secondsSince(time) < 0; });
+    return textOf(next ? *next : times.front());
 }
 
 std::string refreshTimesLine(const std::vector<BossRefreshTime>& times) {

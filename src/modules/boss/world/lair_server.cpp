@@ -224,8 +224,8 @@ private:
     template <class Ranking, class Own> void tellFight(Player& player) {
         if (stateOfBoss(game, row).killed == WORLD_BOSS_STATE_AWAY) return;
         player.send(Ranking{row.id, ranking_.list, ranking_.remainHP});
-        auto own = std::ranges::find(ranking_.list, player.id, &BossHurt::playerId);
-        player.send(Own{own == ranking_.list.end() ? 0 : own->hurt});
+        auto* own = findIn(ranking_.list, player.id, &BossHurt::playerId);
+        player.send(Own{own ? own->hurt : 0});
     }
 
     void pay(Player& victor, int rank) {

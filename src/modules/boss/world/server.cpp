@@ -26,8 +26,8 @@ struct BossDeaths {
     RECORD(list)
 
     BossDeath& of(int boss) {
-        auto found = std::ranges::find(list, boss, &BossDeath::boss);
-        return found != list.end() ? *found : list.emplace_back(BossDeath{boss});
+        auto* found = findIn(list, boss, &BossDeath::boss);
+        return found ? *found : list.emplace_back(BossDeath{boss});
     }
 };
 

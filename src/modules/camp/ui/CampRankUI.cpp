@@ -48,10 +48,9 @@ void CampRankUI::build() {
 
 void CampRankUI::onShow(const SC_TRI_PLAYER_CHART& chart) {
     const PlayerData& own = master().attributes();
-    auto found = std::ranges::find(chart.list, own.playerId, &CampRankRow::id);
-    bool isRanked = found != chart.list.end();
-    rowOf<CampRankLine>(*myRank).show(isRanked ? *found : CampRankRow{own.playerId, own.playerName, 0, chart.group},
-                                      isRanked ? int(found - chart.list.begin()) + 1 : 0);
+    auto* found = findIn(chart.list, own.playerId, &CampRankRow::id);
+    rowOf<CampRankLine>(*myRank).show(found ? *found : CampRankRow{own.playerId, own.playerName, 0, chart.group},
+                                      placeIn(chart.list, own.playerId, &CampRankRow::id));
 
     std::vector<CampRankRow> lines = chart.list;
     while (lines.size() < minLines) lines.push_back({.name = lang(textVacant)});

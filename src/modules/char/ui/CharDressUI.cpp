@@ -67,7 +67,7 @@ void CharDressUI::onShow(int dressId) {
     int open = 0;
     for (const DressSuitRow* suit : suits_) {
         sizes.push_back(int(suit->dress_id_list.size()));
-        if (open == 0 && std::ranges::count(suit->dress_id_list, start) > 0) open = int(sizes.size());
+        if (open == 0 && contains(suit->dress_id_list, start)) open = int(sizes.size());
     }
     previewId_ = open > 0 ? start : dressAt({.group = 1, .sub = 1});
     dressList->setData(sizes, std::max(open, 1));

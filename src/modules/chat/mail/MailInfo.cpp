@@ -8,10 +8,7 @@
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 
-MailVo* MailInfo::getOneMailVo(std::int64_t mailId) {
-    auto found = std::ranges::find(mailList_, mailId, &MailVo::id);
-    return found == mailList_.end() ? nullptr : &*found;
-}
+MailVo* MailInfo::getOneMailVo(std::int64_t mailId) { return findIn(mailList_, mailId, &MailVo::id); }
 
 static auto urgencyOf(const MailVo& mail) {
     int group = mail.state == MailState::NOREAD ? 2 : mail.awaitsTaking() ? 1 : 0;

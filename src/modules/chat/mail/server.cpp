@@ -33,10 +33,7 @@ struct Mailbox {
     void add(Player& player, std::string title, std::string content, Awards attachments) {
         mails.push_back({++lastId, std::move(title), std::move(content), player.game.now(), std::move(attachments)});
     }
-    MailVo* find(std::int64_t id) {
-        auto found = std::ranges::find(mails, id, &MailVo::id);
-        return found == mails.end() ? nullptr : &*found;
-    }
+    MailVo* find(std::int64_t id) { return findIn(mails, id, &MailVo::id); }
     void remove(std::int64_t id) {
         std::erase_if(mails, [id](const MailVo& mail) { return mail.id == id; });
     }

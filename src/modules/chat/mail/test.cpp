@@ -170,10 +170,10 @@ TEST(Mail, AMailThatExpiresMeanwhileLeavesNoBadge) {
         game.server.skip(secondsOfDay - 10);  // in the end the mail has two minutes left
         game.run(0.1);
     }
-    ASSERT_TRUE(std::ranges::count(titles(), "甲"));
+    ASSERT_TRUE(contains(titles(), "甲"));
     game.server.skip(200);
     game.openChat(ChannelType::MAIL);
-    EXPECT_FALSE(std::ranges::count(titles(), "甲"));
+    EXPECT_FALSE(contains(titles(), "甲"));
     EXPECT_EQ(game.chatText("unreadmailflag/txtunreadnum"), std::to_string(titles().size()));
 }
 

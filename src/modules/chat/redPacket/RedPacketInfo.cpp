@@ -12,7 +12,7 @@ void RedPacketInfo::addWaitGotRedBag(const RedBagVo& packet) {
 }
 
 void RedPacketInfo::clearEmptyRedPacket(const std::vector<std::int64_t>& ids) {
-    std::erase_if(redBagList_, [&](const RedBagVo& packet) { return std::ranges::count(ids, packet.id) > 0; });
+    std::erase_if(redBagList_, [&](const RedBagVo& packet) { return contains(ids, packet.id); });
     tellOfChange();
 }
 

@@ -44,14 +44,14 @@ void WorldBossREUI::onGrabbed(const Event::RefreshRedPacketView& result) {
 void WorldBossREUI::onOtherGrabbed(const Event::WorldBossRedUpdate& share) {
     if (share.redPacket != packet_.id) return;
     worth->setString(lang(textLeft, share.remain, share.num));
-    if (std::ranges::count(shares_, share.playerName, &RedBagShare::name) > 0) return;
+    if (contains(shares_, share.playerName, &RedBagShare::name)) return;
     shares_.push_back({share.playerName, share.robNum});
     showShares();
 }
 
 void WorldBossREUI::showShares() {
-    auto own = std::ranges::find(shares_, master().attributes().playerName, &RedBagShare::name);
-    gained->setString(own == shares_.end() ? "" : lang(textGained, own->money));
+    auto* own = findIn(shares_, master().attributes().playerName, &RedBagShare::name);
+    gained->setString(own ? lang(textGained, own->money) : "");
     summary->setString(packet_.num > 0 ? lang(textTakenOf, shares_.size(), packet_.num)
                                        : lang(textTaken, shares_.size()));
     int luckiest = int(std::ranges::max_element(shares_, {}, &RedBagShare::money) - shares_.begin()) + 1;

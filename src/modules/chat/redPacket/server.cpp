@@ -28,7 +28,7 @@ struct RedPacket {
     int sharesLeft() const { return offer.num - int(takers.size()); }
     bool isFor(const Player& player) const {
         if (guild != GuildId::None && guild != player.data.guildId) return false;
-        return only.empty() || std::ranges::count(only, player.id) > 0;
+        return only.empty() || contains(only, player.id);
     }
 };
 
@@ -58,10 +58,9 @@ void onRedPacketGrab(Game& game, void (*hear)(Player&, const RedPacketGrab&)) {
 }
 
 static RedPacket* findPacket(Game& game, std::int64_t id) {
-    for (RedPacket& packet : game.world<RedPackets>().list) {
-        if (packet.offer.id == id && game.now() < packet.time + packetLifetime) return &packet;
-    }
-    return nullptr;
+    return findIf(game.world<RedPackets>().list, [&](RedPacket& packet) {
+        return packet.offer.id == id && game.now() < packet.time + packetLifetime;
+    });
 }
 
 // ---- handing out
@@ -123,11 +122,9 @@ static void onCSRedbagSend(Player& player, const CS_REDBAG_SEND& request) {
     auto* sendGuildPot = player.game.unsaved<RedPacketHooks>().sendGuildPot;
     if (request.type == RedPacketType::guildPot && sendGuildPot) return sendGuildPot(player);
 
-    const std::vector<PlayerRedbagRow>& kinds = conf::player_redbag().rows();
-    auto kind = std::ranges::find(kinds, request.id_server, &PlayerRedbagRow::id_server);
+    auto* kind = findIn(conf::player_redbag().rows(), request.id_server, &PlayerRedbagRow::id_server);
     bool toGuild = request.type == RedPacketType::guild;
-    if (kind == kinds.end() || (!toGuild && request.type != RedPacketType::world))
-        return player.sayError(textPacketsNotOpen);
+    if (!kind || (!toGuild && request.type != RedPacketType::world)) return player.sayError(textPacketsNotOpen);
     if (toGuild && player.data.guildId == GuildId::None) return player.sayError(textNeedsGuild);
     int shares = std::min(std::max(request.num, conf::systemParam(ChatDefine::paramFewestShares)), kind->maxnumber);
     if (payForPacket(player, *kind)) handOutOwn(player, request.type, *kind, shares);
@@ -156,7 +153,7 @@ static GrabState grabStateFor(Player& player, const RedPacket* packet) {
     RedPacketType type = packet->offer.itype;
     if (type != RedPacketType::boss && !isOpen(player, MODULE_REDBAG)) return GrabState::notOpen;
     if (!packet->isFor(player)) return GrabState::notForHim;
-    if (std::ranges::count(packet->takers, player.id) > 0) return GrabState::gotAlready;
+    if (contains(packet->takers, player.id)) return GrabState::gotAlready;
     if (packet->sharesLeft() <= 0) return GrabState::empty;
     bool hasHadEnough =
         player.get<GrabbedPackets>().payPacketsToday >= conf::systemParam(ChatDefine::paramPayPacketsPerDay);
@@ -217,8 +214,7 @@ static void onCSRedbagPanel(Player& player, const CS_REDBAG_PANEL&) {
 
 static void onCSRedbagLogs(Player& player, const CS_REDBAG_LOGS& request) {
     const RedPacket* packet = findPacket(player.game, request.redid);
-    if (!packet || std::ranges::count(packet->takers, player.id) == 0)
-        return player.send(SC_REDBAG_LOGS{GrabState::gone});
+    if (!packet || !contains(packet->takers, player.id)) return player.send(SC_REDBAG_LOGS{GrabState::gone});
     const RedBagVo& offer = packet->offer;
     player.send(SC_REDBAG_LOGS{GrabState::got, {offer.playername, offer.playeravatar, packet->shares, offer.itype}});
 }

@@ -119,13 +119,13 @@ void DupSuccessUI::unfoldTitle() {
 // Also shows whether the player has the power for the next wave.
 void DupSuccessUI::showExperience() {
     Awards first = result_.awards.empty() ? Awards() : result_.awards.front().awardItem;
-    auto exp = std::ranges::find(first, EXP_ITEM_TID, &Award::itemTId);
+    auto* exp = findIn(first, EXP_ITEM_TID, &Award::itemTId);
     EXP->setVisible(true);
     if (!EXP->getChild("number")) {
         createScrollNumLabel("exp06", *EXP, EXP->getChild("EXP06")->getPosition())->setName("number");
     }
     auto& number = *EXP->getChild<ScrollNumLabel>("number");
-    number.setString(exp == first.end() ? 0 : exp->cnt);
+    number.setString(exp ? exp->cnt : 0);
 
     const DupRow* row = conf::duplicate().find(result_.dupId);
     if (row && result_.wave >= 1 && result_.wave < std::ssize(row->mission_list)) {

@@ -19,11 +19,11 @@ static ResultAwards gather(const DupResult& result) {
     ResultAwards list;
     for (const DupAwardGroup& group : result.awards) {
         for (const Award& award : group.awardItem) {
-            auto same = std::ranges::find_if(list, [&](const Award& listed) {
+            auto* same = findIf(list, [&](const Award& listed) {
                 return listed.itemTId == award.itemTId && listed.step == award.step &&
                        listed.strength == award.strength;
             });
-            if (result.mode == DupResult::Mode::wipe && same != list.end()) same->cnt += award.cnt;
+            if (result.mode == DupResult::Mode::wipe && same) same->cnt += award.cnt;
             else list.push_back({award, group.awardType, isBetterGear(award)});
         }
     }
@@ -34,8 +34,8 @@ static ResultAwards gather(const DupResult& result) {
 static void splitOffExtraFame(ResultAwards& list, int dupId) {
     const DupRow* row = conf::duplicate().find(dupId);
     Awards usual = conf::awardsOf(row ? row->pass_award : 0);
-    auto base = std::ranges::find(usual, FAME_ITEM_TID, &Award::itemTId);
-    if (base == usual.end() || base->cnt <= 0) return;
+    auto* base = findIn(usual, FAME_ITEM_TID, &Award::itemTId);
+    if (!base || base->cnt <= 0) return;
     auto fame =
         std::ranges::find_if(list, [&](auto& one) { return one.itemTId == FAME_ITEM_TID && one.cnt > base->cnt; });
     if (fame == list.end()) return;
@@ -48,8 +48,8 @@ static void splitOffExtraFame(ResultAwards& list, int dupId) {
 
 static void addDrops(ResultAwards& list) {
     for (const Award& drop : dupInfo().getDropItemByDupId()) {
-        auto same = std::ranges::find(list, drop.itemTId, &Award::itemTId);
-        if (same == list.end()) list.push_back({drop});
+        auto* same = findIn(list, drop.itemTId, &Award::itemTId);
+        if (!same) list.push_back({drop});
         else same->cnt += drop.cnt;
     }
 }

@@ -109,8 +109,8 @@ static void correctOwnEntry(DupTeamMember& own) {
 
 void DupMultiPlayerTeamInfoUI::refresh() {
     std::vector<DupTeamMember>& members = dupInfo().multiDupTeamPlayerList;
-    auto own = std::ranges::find_if(members, isSelf);
-    if (own == members.end()) return;  // the lobby will show the list of teams next
+    auto* own = findIf(members, isSelf);
+    if (!own) return;  // the lobby will show the list of teams next
     correctOwnEntry(*own);
     isCaptain_ = dupInfo().isDupMultiLeader();
     isReady_ = own->isReady == 1;
@@ -128,7 +128,7 @@ void DupMultiPlayerTeamInfoUI::tellWhoHasLeft() {
     const std::vector<DupTeamMember>& now = dupInfo().multiDupTeamPlayerList;
     if (now.size() >= members_.size() || now.size() <= 1) return;  // a player who is alone now isn't told
     for (const DupTeamMember& before : members_) {
-        bool hasLeft = !std::ranges::count(now, before.playerId, &DupTeamMember::playerId);
+        bool hasLeft = !contains(now, before.playerId, &DupTeamMember::playerId);
         if (hasLeft && !isSelf(before)) Dup::sayHasLeftTeam(before.playerName);
     }
 }
@@ -143,9 +143,7 @@ void DupMultiPlayerTeamInfoUI::showPlace(int number) {
     if (!member) return place.clear();
     place.show(*member);
     onTap(*place.player, [id = member->playerId, name = Common::stripServerName(member->playerName)] {
-        auto isThere = [id] {
-            return std::ranges::count(dupInfo().multiDupTeamPlayerList, id, &DupTeamMember::playerId) > 0;
-        };
+        auto isThere = [id] { return contains(dupInfo().multiDupTeamPlayerList, id, &DupTeamMember::playerId); };
         Dup::ask(richLang(textSendAway, name), isThere, [id] { Dup::RequsetMutilPlayerDupKick(id); });
     });
 }

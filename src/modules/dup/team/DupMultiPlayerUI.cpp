@@ -47,9 +47,7 @@ void DupMultiPlayerUI::onClear() {
 }
 
 void DupMultiPlayerUI::refresh() {
-    const std::vector<MultiDup>& dungeons = dupInfo().MulteDupInfo;
-    auto matching = std::ranges::find(dungeons, 1, &MultiDup::isMatching);
-    if (matching != dungeons.end()) selected_ = matching->dupID;
+    if (auto* matching = findIn(dupInfo().MulteDupInfo, 1, &MultiDup::isMatching)) selected_ = matching->dupID;
     else if (selected_ == 0) selectByLevel();
     showDungeons();
     showPanel();

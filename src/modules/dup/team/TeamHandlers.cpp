@@ -36,15 +36,14 @@ void RequsetMutilPlayerDupApplyJoniTeam(int dupId, int teamId) {
 }
 
 bool quickJoinTeam(int dupId) {
-    auto team = std::ranges::find_if(dupInfo().teamList, canBeJoined);
-    if (team == dupInfo().teamList.end()) return false;
+    auto* team = findIf(dupInfo().teamList, canBeJoined);
+    if (!team) return false;
     RequsetMutilPlayerDupApplyJoniTeam(dupId, team->teamID);
     return true;
 }
 
 void updateMultiDupMatichState(int dupId, bool isMatching) {
-    auto entry = std::ranges::find(dupInfo().MulteDupInfo, dupId, &MultiDup::dupID);
-    if (entry != dupInfo().MulteDupInfo.end()) entry->isMatching = isMatching;
+    if (auto* entry = findIn(dupInfo().MulteDupInfo, dupId, &MultiDup::dupID)) entry->isMatching = isMatching;
 }
 
 void sayHasLeftTeam(const std::string& playerName) {
@@ -133,9 +132,8 @@ static void onSCMutildupCallReady(const SC_MUTILDUP_CALL_READY& call) {
 
 // False once the player is ready, has left the team or is in a dungeon. Then the question whether he is ready closes.
 static bool mayStillGetReady() {
-    const std::vector<DupTeamMember>& team = dupInfo().multiDupTeamPlayerList;
-    auto own = std::ranges::find(team, master().attributes().playerId, &DupTeamMember::playerId);
-    return own != team.end() && own->isReady != 1 && !CheckInDupScene();
+    auto* own = findIn(dupInfo().multiDupTeamPlayerList, master().attributes().playerId, &DupTeamMember::playerId);
+    return own && own->isReady != 1 && !CheckInDupScene();
 }
 
 static void onReadyNotify(const Event::DupApplyNotReady& waiting) {

@@ -50,14 +50,11 @@ struct Teams {
 
 static std::map<int, Team>& teamsOf(Game& game) { return game.unsaved<Teams>().byId; }
 
-static Team* findTeam(Game& game, int teamId) {
-    auto found = teamsOf(game).find(teamId);
-    return found == teamsOf(game).end() ? nullptr : &found->second;
-}
+static Team* findTeam(Game& game, int teamId) { return findIn(teamsOf(game), teamId); }
 
 static Team* teamOf(Player& player) {
     for (auto& [id, team] : teamsOf(player.game)) {
-        if (std::ranges::count(team.members, &player, &Team::Member::player)) return &team;
+        if (contains(team.members, &player, &Team::Member::player)) return &team;
     }
     return nullptr;
 }
@@ -183,8 +180,8 @@ static void onCSMutilDupExitTeam(Player& player, const CS_MUTIL_DUP_EXIT_TEAM&) 
 static void onCSMutilDupKick(Player& player, const CS_MUTIL_DUP_KICK& request) {
     Team* team = teamOf(player);
     if (!team || team->isRunning || &team->leader() != &player || request.playerId == player.id) return;
-    auto member = std::ranges::find(team->members, request.playerId, [](auto& one) { return one.player->id; });
-    if (member == team->members.end()) return;
+    auto* member = findIn(team->members, request.playerId, [](auto& one) { return one.player->id; });
+    if (!member) return;
     team->sentAway.push_back(request.playerId);
     constexpr bool isRemoved = true;
     leaveTeam(*member->player, isRemoved);

@@ -110,8 +110,7 @@ void DupTraceUI::showWave() {
     wave_ = trace_->wave;
     if (!row_) return;
     sheet().title->setString(row_->name + " " + lang(textWave, wave_));
-    auto mission = std::ranges::find(row_->mission_list, wave_, &DupMission::index);
-    if (mission != row_->mission_list.end()) showTimeLimit(*mission);
+    if (auto* mission = findIn(row_->mission_list, wave_, &DupMission::index)) showTimeLimit(*mission);
     removeCDUI();
 }
 

@@ -105,7 +105,7 @@ void DupStoryUI::showDungeons(const std::vector<StoryDup>& dungeons) {
 
 void DupStoryUI::showSweep(const SC_DUP_STORY_INFO& story) {
     bool canSweep = story.wipe != 0;
-    bool isAlreadySwept = !canSweep && !std::ranges::count(story.dupList, DupState::open, &StoryDup::state);
+    bool isAlreadySwept = !canSweep && !contains(story.dupList, DupState::open, &StoryDup::state);
     bool doublesPoolExp = DupDefine::isDoubleNow(DupType::STORY) && !isAlreadySwept;
     awardList->setItemNum(int(story.award.size()));
     for (std::size_t i = 0; i < story.award.size(); ++i) {

@@ -21,8 +21,8 @@ static constexpr KindArt ADVANCE_TYPE_TITLE_RES[] = {
 };
 
 const KindArt& artOfKind(DupType kind, DupType otherwise) {
-    auto found = std::ranges::find(ADVANCE_TYPE_TITLE_RES, kind, &KindArt::kind);
-    return found != std::end(ADVANCE_TYPE_TITLE_RES) ? *found : artOfKind(otherwise, DupType::ADVANCEzhanji);
+    auto* found = findIn(ADVANCE_TYPE_TITLE_RES, kind, &KindArt::kind);
+    return found ? *found : artOfKind(otherwise, DupType::ADVANCEzhanji);
 }
 
 static constexpr StepArt ADVANCE_LEVEL_STEP_RES[stepsWithArt] = {

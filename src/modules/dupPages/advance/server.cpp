@@ -20,8 +20,8 @@ struct AdvanceStars {
     RECORD(best)
 
     int of(int dupId) const {
-        auto found = std::ranges::find(best, dupId, &Best::dupId);
-        return found == best.end() ? 0 : found->stars;
+        auto* found = findIn(best, dupId, &Best::dupId);
+        return found ? found->stars : 0;
     }
     void raise(int dupId, int stars) {
         if (stars <= of(dupId)) return;

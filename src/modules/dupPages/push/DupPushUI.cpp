@@ -64,8 +64,8 @@ void DupPushUI::onHide() {
 }
 
 DupPushUI::Type DupPushUI::shownType() const {
-    auto first = std::ranges::find_if(pushLooks, [&](const PushLook& look) { return types_.contains(look.type); });
-    return first == std::end(pushLooks) ? Type::NEW_DUP : first->type;
+    auto* first = findIf(pushLooks, [&](const PushLook& look) { return types_.contains(look.type); });
+    return first ? first->type : Type::NEW_DUP;
 }
 
 void DupPushUI::refresh() {

@@ -18,8 +18,8 @@ Ref<DupPage> DupPage::createPage(Control& model, int count, DrawPage draw) {
 }
 
 Control* DupPage::getItem(int page) const {
-    auto slot = std::ranges::find(slots_, page, &Slot::page);
-    return page == 0 || slot == slots_.end() ? nullptr : slot->node.get();
+    auto* slot = findIn(slots_, page, &Slot::page);
+    return page == 0 || !slot ? nullptr : slot->node.get();
 }
 
 void DupPage::jumpItem(int page) {

@@ -17,7 +17,7 @@ Ref<ExpDupPage> ExpDupPage::createPage(Control& holder, int count, DrawCard draw
 ExpDupPage::ExpDupPage(Skin model, int count, DrawCard draw)
     : ScissorNode("page"), model_(std::move(model)), count_(count), draw_(std::move(draw)) {}
 
-Control* ExpDupPage::getItem(int number) const { return cards_.contains(number) ? cards_.at(number).get() : nullptr; }
+Control* ExpDupPage::getItem(int number) const { return findIn(cards_, number); }
 
 void ExpDupPage::jumpItem(int number) {
     stopAllActions();

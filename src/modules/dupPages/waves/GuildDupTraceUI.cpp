@@ -55,9 +55,8 @@ void GuildDupTraceUI::onUpdateTrace(const SC_GUILDEXP_TRACE& trace) {
     todayPassNumText->setString(lang(DupText::passedToday, trace.passedNum));
     if (!trace.trace.empty()) passConditionText->setString(textOfGoal(trace.trace.back()));
 
-    const std::vector<DupMission>& missions = conf::duplicate().at(DupDefine::Guild_DupID).mission_list;
-    auto mission = std::ranges::find(missions, wave_, &DupMission::index);
-    if (mission != missions.end()) conditionTitle->setString(lang(textTimeLimit, mission->total_time / 60.0));
+    auto* mission = findIn(conf::duplicate().at(DupDefine::Guild_DupID).mission_list, wave_, &DupMission::index);
+    if (mission) conditionTitle->setString(lang(textTimeLimit, mission->total_time / 60.0));
 }
 
 std::int64_t GuildDupTraceUI::showTimeLeft() {

@@ -43,7 +43,7 @@ std::vector<Tiers> tiersByWave(Tiers all) {
 
 GuildDupAwardState stateOfWave(const Tiers& tiers) {
     using enum GuildDupAwardState;
-    auto has = [&](GuildDupAwardState state) { return std::ranges::count(tiers, state, &GuildWaveAward::awardState); };
+    auto has = [&](GuildDupAwardState state) { return contains(tiers, state, &GuildWaveAward::awardState); };
     return has(enableGet) ? enableGet : has(disenableGet) ? disenableGet : alreadyGet;
 }
 

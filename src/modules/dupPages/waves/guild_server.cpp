@@ -90,7 +90,7 @@ static GuildWaveAward tierOf(Player& player, const GuildDupAwardRow& row, const 
     GuildWaveAward tier{row.type, GuildDupAwardState::disenableGet,
                         int(std::ranges::count_if(membersWith(player), hasPassedIt)), row.num};
     bool isEarned = day.today >= row.type && tier.wavePassNum >= row.num;
-    if (std::ranges::count(day.gifts, row.id)) tier.awardState = GuildDupAwardState::alreadyGet;
+    if (contains(day.gifts, row.id)) tier.awardState = GuildDupAwardState::alreadyGet;
     else if (isEarned) tier.awardState = GuildDupAwardState::enableGet;
     return tier;
 }

@@ -85,7 +85,7 @@ constexpr Attempts expResets{.function = EXP_DUP_ID, .free = 0};
 static WaveProgress& expWaves(Player& player) { return player.get<ExpWaves>().waves; }
 
 static GuildDupAwardState stateOfGift(Player& player, int wave) {
-    if (std::ranges::count(expWaves(player).gifts, wave)) return GuildDupAwardState::alreadyGet;
+    if (contains(expWaves(player).gifts, wave)) return GuildDupAwardState::alreadyGet;
     return wave <= expWaves(player).best ? GuildDupAwardState::enableGet : GuildDupAwardState::disenableGet;
 }
 

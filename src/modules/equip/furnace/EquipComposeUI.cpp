@@ -77,16 +77,15 @@ void EquipComposeUI::reload(std::optional<ComposePlace> wanted, int tab, int cho
     }
     // With the filter, a tab can become empty.
     if (product() == 0) selected_ = Compose::getFirstCanComposeIndex(list_, 0);
-    const std::vector<int>& products = tabAt(selected_.tab).sub;
-    auto place = std::ranges::find(products, chosen);
-    if (place != products.end()) selected_.index = int(place - products.begin()) + 1;
+    int place = placeIn(tabAt(selected_.tab).sub, chosen);
+    if (place > 0) selected_.index = place;
     bool hasSameRows = wanted && !onlyHad->getSelected();
     if (!hasSameRows) {
         std::vector<int> rows;
         for (const ComposeTab& tab : list_) rows.push_back(int(tab.sub.size()));
         tbList->setData(rows, selected_.tab);
         tbList->jumpToItemTop(selected_.tab);
-        if (place != products.end()) tbList->scrollIntoView(selected_.tab + selected_.index);
+        if (place > 0) tbList->scrollIntoView(selected_.tab + selected_.index);
     }
     select(selected_);
 }

@@ -133,8 +133,8 @@ void FragmentSlots::onSlotTap(std::size_t slot) {
 void FragmentSlots::onChoiceTap(int fragmentTId) {
     if (!isPickerIn_) return;
     if (leftOf(fragmentTId) == 0) return say(texts::noMaterial);
-    auto empty = std::ranges::find(slots_, 0);
-    if (empty == slots_.end()) return;
+    auto* empty = findIn(slots_, 0);
+    if (!empty) return;
     *empty = fragmentTId;
     onChange_();
 }

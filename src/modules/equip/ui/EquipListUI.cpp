@@ -104,8 +104,7 @@ void EquipListUI::select(int pos) {
 }
 
 void EquipListUI::goToSelected() {
-    auto row = std::ranges::find(positions_, selected_);
-    if (row != positions_.end()) tbEquipList->jumpToItemTop(int(row - positions_.begin()) + 1);
+    if (int row = placeIn(positions_, selected_)) tbEquipList->jumpToItemTop(row);
 }
 
 void EquipListUI::onRowTap(int pos) {

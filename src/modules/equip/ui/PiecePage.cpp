@@ -115,7 +115,7 @@ void PiecePage::showPieceTip() const {
 }
 
 const EquipDetail* PiecePage::detailOf(const BagUnit& unit) {
-    bool isAsked = std::ranges::count(asked_, unit) > 0;
+    bool isAsked = contains(asked_, unit);
     const EquipDetail* detail = Item::getRoleEquipCache(unit, BagType::EQUIP, 0, !isAsked);
     if (detail) std::erase(asked_, unit);
     else if (!isAsked) asked_.push_back(unit);

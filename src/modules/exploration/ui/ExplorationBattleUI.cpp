@@ -403,8 +403,7 @@ void ExplorationBattleUI::letDieFall() {
 // ---- on the way
 
 const ExplorationGain* ExplorationBattleUI::gainOf(int cell) const {
-    auto found = std::ranges::find(gains_, cell, &ExplorationGain::pos);
-    return found == gains_.end() ? nullptr : &*found;
+    return findIn(gains_, cell, &ExplorationGain::pos);
 }
 
 void ExplorationBattleUI::walk() {

@@ -192,8 +192,8 @@ void FeastUI::chooseSlot(const DatedSlot& dated) {
 
 // The hour's status, and whether it is today.
 std::pair<int, bool> FeastUI::stateOf(const std::string& slot) const {
-    auto found = std::ranges::find(slots_, slot, [](const DatedSlot& one) { return one.slot.index; });
-    return found == slots_.end() ? std::pair(FEAST_SLOT_CLOSED, false) : std::pair(found->slot.status, found->isToday);
+    auto* found = findIn(slots_, slot, [](const DatedSlot& one) { return one.slot.index; });
+    return found ? std::pair(found->slot.status, found->isToday) : std::pair(FEAST_SLOT_CLOSED, false);
 }
 
 void FeastUI::askToBook() {

@@ -116,8 +116,8 @@ void NianShouUI::showTimes() {
 // ---- places
 
 static const std::vector<BeastPoint>* pointsOn(const std::vector<BeastMap>& maps, int mapId) {
-    auto map = std::ranges::find(maps, mapId, &BeastMap::mapId);
-    return map == maps.end() || map->pointList.empty() ? nullptr : &map->pointList;
+    auto* map = findIn(maps, mapId, &BeastMap::mapId);
+    return !map || map->pointList.empty() ? nullptr : &map->pointList;
 }
 
 template <class T> static const T& oneOf(const std::vector<T>& all) {
@@ -169,7 +169,7 @@ void NianShouUI::showPlaces() {
     std::vector<BeastMap> maps = mapList_;
     std::erase_if(maps, [](const BeastMap& map) { return !conf::scene().find(map.mapId); });
     for (const BeastMapRow& row : conf::nskh_boss_config().rows()) {
-        if (!std::ranges::count(maps, row.id, &BeastMap::mapId)) maps.push_back({row.id, {}});
+        if (!contains(maps, row.id, &BeastMap::mapId)) maps.push_back({row.id, {}});
     }
     for (int i = 1; i <= placeLines; ++i) {
         auto& line = *openTime->getChild<RichText>(numbered("place", i));

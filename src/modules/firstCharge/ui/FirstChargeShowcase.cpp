@@ -31,9 +31,8 @@ static Ref<Control> makeShowcase(int itemTId) {
 static void onRefreshFirstChargeShow(const Event::RefreshFirstChargeShow& where) {
     auto* icon = dynamic_cast<Control*>(where.target ? where.target : BattleUIInterface::getFirstRechargeIcon());
     if (!icon) return;
-    const ChargeAwards& gift = conf::first_pay_data().at(1).award;
-    auto best = std::ranges::find(gift, ChargeAward::swordsPlace, &ChargeAward::best);
-    bool isOffered = FirstCharge::firstChargeIconPhase() == FIRST_CHARGE_ICON_FIRST && best != gift.end();
+    auto* best = findIn(conf::first_pay_data().at(1).award, ChargeAward::swordsPlace, &ChargeAward::best);
+    bool isOffered = FirstCharge::firstChargeIconPhase() == FIRST_CHARGE_ICON_FIRST && best;
     if (!isOffered) return icon->removeChildByName(showcaseName);
     if (icon->getChild(showcaseName)) return;
     Ref<Control> showcase = makeShowcase(best->item_id);

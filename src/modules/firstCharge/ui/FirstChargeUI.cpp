@@ -222,8 +222,8 @@ void FirstChargeUI::showButtons() {
 void FirstChargeUI::claimOrRecharge() {
     if (status() != FIRST_CHARGE_STATE_GET) return master().openRechargeUI();
     asked_ = true;
-    auto best = std::ranges::find(awards_, ChargeAward::swordsPlace, &ChargeAward::best);
-    presented_ = isDaily() || best == awards_.end() ? 0 : best->item_id;
+    auto* best = findIn(awards_, ChargeAward::swordsPlace, &ChargeAward::best);
+    presented_ = isDaily() || !best ? 0 : best->item_id;
     network().sendMsg(CS_GET_CHARGE_AWARD{page_});
 }
 

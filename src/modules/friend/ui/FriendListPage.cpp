@@ -120,11 +120,7 @@ void FriendListPage::choose(const FriendVo& player, Vec2 at) {
                       .headIcon = Settings::getSmallAvatarTextureUrl(player.headIcon, player.sex)});
 }
 
-const FriendVo* FriendListPage::chosen() const {
-    const FriendInfo::List& all = players();
-    auto found = std::ranges::find(all, chosen_, &FriendVo::role_id);
-    return found == all.end() ? nullptr : &*found;
-}
+const FriendVo* FriendListPage::chosen() const { return findIn(players(), chosen_, &FriendVo::role_id); }
 
 void FriendListPage::remove(PlayerId id) const {
     if (kind_ == FriendDefine::FRIEND) {

@@ -72,7 +72,7 @@ void FriendUI::agreeToAll() {
     auto agreeNext = [askers]() mutable {
         PlayerId asker = askers.back();
         askers.pop_back();
-        bool stillAsks = std::ranges::count(friendInfo().getApplyList(), asker, &FriendVo::role_id) > 0;
+        bool stillAsks = contains(friendInfo().getApplyList(), asker, &FriendVo::role_id);
         if (stillAsks) FriendListPage::answer(asker, FRIEND_ACCEPT);
     };
     int others = int(askers.size()) - 1;

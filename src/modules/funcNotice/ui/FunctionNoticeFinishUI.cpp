@@ -101,7 +101,7 @@ void FunctionNoticeFinishUI::showModel() {
         model_ = Showcase::addPicture(*panShapeAni, icon);
         return;
     }
-    int added = MIRROR_MODEL_ID.contains(icon) ? MIRROR_MODEL_ID.at(icon) : 0;
+    int added = valueIn(MIRROR_MODEL_ID, icon);
     Ref<EffectAnimation> model = Showcase::addModel(*panShapeAni, "funcNoticeEffect", icon, added);
     model->playAnimation(Loop::yes);
     model_ = model;

@@ -103,9 +103,7 @@ private:
     };
 
     static const SampleLayer* layerOf(std::string_view screen) {
-        auto found = std::ranges::find(layers, screen,
-                                       [](const SampleLayer& layer) { return std::string_view(layer.screen.name); });
-        return found == std::end(layers) ? nullptr : found;
+        return findIn(layers, screen, [](const SampleLayer& layer) { return std::string_view(layer.screen.name); });
     }
 
     void onTick() override {

@@ -187,8 +187,8 @@ private:
     void build() override {
         for (const ItemRow& item : conf::item_data().rows()) {
             if (item.itemkind.empty()) continue;
-            auto known = std::ranges::find(groups_, item.itemkind, &Group::kind);
-            (known == groups_.end() ? groups_.emplace_back(item.itemkind) : *known).items.push_back(item.id);
+            auto* known = findIn(groups_, item.itemkind, &Group::kind);
+            (known ? *known : groups_.emplace_back(item.itemkind)).items.push_back(item.id);
         }
         std::ranges::stable_sort(groups_, std::greater(), [](const Group& group) { return group.items.size(); });
         text->setVerticalSpace(8);

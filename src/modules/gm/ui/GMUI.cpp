@@ -42,7 +42,7 @@ void GMUI::chooseType(const std::string& name) {
     listsItems_ = name.ends_with("item");
     lines_.clear();
     for (const GmCommandRow& entry : conf::gm_command().rows()) {
-        if (std::ranges::find(entry.types, name) == entry.types.end()) continue;
+        if (!contains(entry.types, name)) continue;
         if (lines_.empty() || lines_.back()[0]->row != entry.row) lines_.emplace_back();
         lines_.back().push_back(&entry);
     }

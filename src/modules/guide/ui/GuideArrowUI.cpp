@@ -216,9 +216,9 @@ bool GuideArrowUI::takesFinger(const TouchRecord& touch) {
     if (touch.etype == TouchPhase::began) {
         if (LowPower::isOn()) return false;
         std::erase_if(arrows.all, [](const auto& arrow) { return !arrow; });
-        auto found = std::ranges::find_if(arrows.all, [&](auto& arrow) { return arrow->hasWordsAt(touch.p); });
+        auto* found = findIf(arrows.all, [&](auto& arrow) { return arrow->hasWordsAt(touch.p); });
         arrows.finger.reset();  // the end of the last touch may have been missed
-        if (found == arrows.all.end()) return false;
+        if (!found) return false;
         arrows.pressed = *found;
         arrows.finger = touch.id;
         return true;

@@ -28,10 +28,7 @@ static const GuildBossRow* normalBeast() { return conf::guild_boss_config().find
 // The super beast as the server has sent it, or else the table's first one.
 static const GuildBossRow* superBeast() {
     if (const GuildBossRow* told = conf::guild_boss_config().find(beastPanel().nextBossTid)) return told;
-    for (const GuildBossRow& beast : conf::guild_boss_config().rows()) {
-        if (beast.lv == 0) return &beast;
-    }
-    return nullptr;
+    return findIn(conf::guild_boss_config().rows(), 0, &GuildBossRow::lv);
 }
 
 void GuildBossUI::build() {

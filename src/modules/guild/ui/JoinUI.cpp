@@ -104,10 +104,9 @@ void GuildBrowser::select(const GuildVo& guild) {
 
 void GuildBrowser::showBulletin() {
     std::vector<RankedGuild> guilds = knownGuilds();
-    auto chosen = std::ranges::find_if(guilds, [this](const RankedGuild& one) { return one.guild->id == chosen_; });
-    bool isFound = chosen != guilds.end();
-    guildName->setString(isFound ? chosen->guild->name : "");
-    bulletin->setString(isFound ? chosen->guild->bulletin : "");
+    auto* chosen = findIf(guilds, [this](const RankedGuild& one) { return one.guild->id == chosen_; });
+    guildName->setString(chosen ? chosen->guild->name : "");
+    bulletin->setString(chosen ? chosen->guild->bulletin : "");
 }
 
 void GuildNoJoinUI::build() {
@@ -170,8 +169,8 @@ void GuildNoJoinUI::followApplication(const Event::GuildSelfApplyChange& change)
 
 void GuildControlUI::onShow(const GuildChoice& choice) {
     std::vector<RankedGuild> guilds = knownGuilds();
-    auto chosen = std::ranges::find_if(guilds, [&](const RankedGuild& one) { return one.guild->id == choice.id; });
-    if (chosen == guilds.end()) return closeUI();
+    auto* chosen = findIf(guilds, [&](const RankedGuild& one) { return one.guild->id == choice.id; });
+    if (!chosen) return closeUI();
     std::shared_ptr<GuildVo> guild = chosen->guild;
     // closes when a guild has accepted the player
     closeOnceChanged(*this, [] { return master().attributes().guildId; });

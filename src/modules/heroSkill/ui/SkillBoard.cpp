@@ -38,8 +38,8 @@ void SkillBoard::showLearnt() {
 }
 
 SkillBoard::Cell* SkillBoard::cellOf(int skillId) {
-    auto found = std::ranges::find(cells_, skillId, &Cell::id);
-    return skillId == 0 || found == cells_.end() ? nullptr : &*found;
+    auto* found = findIn(cells_, skillId, &Cell::id);
+    return skillId == 0 || !found ? nullptr : found;
 }
 
 void SkillBoard::choose(Cell* cell) {

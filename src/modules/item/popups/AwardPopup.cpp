@@ -26,8 +26,8 @@ static Awards combineAwardList(const Awards& units) {
     Awards combined;
     for (const Award& unit : units) {
         const ItemRow* item = conf::item_data().find(unit.itemTId);
-        auto same = std::ranges::find(combined, unit.itemTId, &Award::itemTId);
-        if (item && item->maxnum > 1 && same != combined.end()) same->cnt += unit.cnt;
+        auto* same = findIn(combined, unit.itemTId, &Award::itemTId);
+        if (item && item->maxnum > 1 && same) same->cnt += unit.cnt;
         else if (item) combined.push_back(unit);
     }
     return combined;

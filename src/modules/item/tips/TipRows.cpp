@@ -105,8 +105,7 @@ static TipRows refineKindRows(const EquipDetail& detail) {
     for (int kind = 1; const EquipRefineRow& row : conf::equip_refine_cfg().rows()) {
         EquipAttributes attributes;
         for (const EquipAttrib& attrib : row.attrib) attributes.push_back({attrib.type, 0});
-        auto done = std::ranges::find(detail.refineAttr, kind, &RefineDetail::refineType);
-        if (done != detail.refineAttr.end()) attributes = done->refineAttr;
+        if (auto* done = findIn(detail.refineAttr, kind, &RefineDetail::refineType)) attributes = done->refineAttr;
         std::optional<AttCnf> look = attCnf(firstRefineKindKey + kind++ - 1);
         std::string text =
             look ? rt::picture("qk.img.Stone" + std::to_string(look->type), Tip::smallPicture) : Markup();

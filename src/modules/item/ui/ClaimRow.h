@@ -64,14 +64,14 @@ void fillClaims(ListView& list, std::vector<ClaimOffer> offers, Call<void(Row&, 
     std::vector<int> asked;
     for (const auto& item : list.getItems()) {
         Row& row = rowOf<Row>(*item);
-        auto now = std::ranges::find(offers, row.id(), &ClaimOffer::id);
-        if (!row.isAskedFor() || now == offers.end()) continue;
+        auto* now = findIn(offers, row.id(), &ClaimOffer::id);
+        if (!row.isAskedFor() || !now) continue;
         row.flyIfTaken(*now);
         if (row.isAskedFor()) asked.push_back(row.id());
     }
     fill<Row>(list, std::move(offers), [asked, more = std::move(more)](Row& row, const ClaimOffer& offer, int) {
         row.show(offer);
-        row.asked_ = std::ranges::count(asked, offer.id);
+        row.asked_ = contains(asked, offer.id);
         more(row, offer);
     }, {.jumpToTop = false});
 }

@@ -7,8 +7,7 @@ void WornPieces::build(const Control& parent, Call<void(const BagUnit&, ItemGrid
         ItemGrid* cell = &*parent.getChild<ItemGrid>("equip" + std::to_string(place));
         cells_.push_back(cell);
         cell->onTap = [this, cell, onPiece] {
-            auto piece = pieces_.find(cell);
-            if (piece != pieces_.end()) onPiece(BagUnit(piece->second), *cell);
+            if (auto* piece = findIn(pieces_, cell)) onPiece(BagUnit(*piece), *cell);
         };
     }
 }
@@ -17,9 +16,9 @@ void WornPieces::show(const std::vector<BagUnit>& worn, bool showsZeroStrength) 
     pieces_.clear();
     for (std::size_t i = 0; i < cells_.size(); ++i) {
         ItemGrid& cell = *cells_[i];
-        auto piece = std::ranges::find(worn, int(i) + 1, &BagUnit::pos);
+        auto* piece = findIn(worn, int(i) + 1, &BagUnit::pos);
         cell.clearGrid();
-        if (piece == worn.end()) continue;
+        if (!piece) continue;
         pieces_[&cell] = *piece;
         cell.setIcon(piece->itemTId);
         if (showsZeroStrength || piece->strength > 0) cell.setStep("+" + std::to_string(piece->strength), "step");

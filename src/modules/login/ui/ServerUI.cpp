@@ -31,7 +31,7 @@ struct ServerCell : Bound {
 
     void show(int id) {
         const auto& all = master().servers().serverList;
-        ServerEntry entry = all.contains(id) ? all.at(id) : ServerEntry{.state = STATUS_SMOOTH};
+        ServerEntry entry = valueIn(all, id, ServerEntry{.state = STATUS_SMOOTH});
         cell->touchEnabled = false;  // the button covers the whole cell
         nametxt->setString(entry.name);
         numtxt->setString("");
@@ -144,11 +144,10 @@ void ServerUI::showServer(Control& cell, Button& button, int id) {
 
 void ServerUI::selectServer(int id) {
     constexpr int textChooseServer = 68017, textTakeAnother = 68024, textFullTakeAnother = 68025;
-    const auto& all = master().servers().serverList;
-    auto entry = all.find(id);
-    if (entry == all.end()) return showTipsOnlyConfirm(lang(textChooseServer));
-    if (entry->second.state == STATUS_MAINTAIN) return showTipsOnlyConfirm(lang(textTakeAnother));
-    if (entry->second.state == STATUS_FULL) return showTipsOnlyConfirm(lang(textFullTakeAnother));
+    auto* entry = findIn(master().servers().serverList, id);
+    if (!entry) return showTipsOnlyConfirm(lang(textChooseServer));
+    if (entry->state == STATUS_MAINTAIN) return showTipsOnlyConfirm(lang(textTakeAnother));
+    if (entry->state == STATUS_FULL) return showTipsOnlyConfirm(lang(textFullTakeAnother));
     master().login().serverId = id;
     showServers();
     eventBus().dispatch(Event::ServerChange{});

@@ -160,9 +160,8 @@ void MarketSellOperateUI::showTotal() { lblTotalNumber->setString(numberIn(*lblN
 void MarketSellOperateUI::showFee() {
     int fee = saleFee(moduleInfo<VipInfo>().getVipLv());
     charge->setString(lang(textFee, fmt::format("{}%", fee / 100.0)));
-    const auto& levels = conf::vip_data().rows();
-    auto lower = std::ranges::find_if(levels, [fee](const VipRow& row) { return row.sale_fee < fee; });
-    discount->setString(lower == levels.end() ? "" : lang(textLowerFee, lower->id));
+    auto* lower = findIf(conf::vip_data().rows(), [fee](const VipRow& row) { return row.sale_fee < fee; });
+    discount->setString(lower ? lang(textLowerFee, lower->id) : "");
 }
 
 void MarketSellOperateUI::typePrice() {

@@ -28,7 +28,7 @@ void MarryEntryUI::build() {
 
 void MarryEntryUI::onShow() {
     const SceneRow* map = conf::scene().find(MarryDefine::MARRY_NPC_MAP);
-    if (const SceneNpc* npc = map ? findById(map->npc, MarryDefine::MARRY_NPC) : nullptr) {
+    if (const SceneNpc* npc = map ? findIn(map->npc, MarryDefine::MARRY_NPC, &SceneNpc::id) : nullptr) {
         npcName->setString(npc->npctitle);
         dialog->setString(lang(npc->dialogid));
     }

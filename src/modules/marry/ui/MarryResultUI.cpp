@@ -35,7 +35,6 @@ MarryPartner MarryResultUI::partner() const {
 }
 
 void MarryResultUI::showTitle() {
-    const std::vector<int>& titles = master().state().titleList;
-    auto found = std::ranges::find_if(titles, MarryDefine::isMarryTitle);
-    Title::showPicture(*title, found == titles.end() ? 0 : *found);
+    auto* found = findIf(master().state().titleList, MarryDefine::isMarryTitle);
+    Title::showPicture(*title, found ? *found : 0);
 }

@@ -52,9 +52,8 @@ void giveRing(Player& player) {
 static void putOnRing(Player& player, const Deed& deed) {
     bool hasGotOne = (deed.what == Did::buy || deed.what == Did::gain) && deed.target == ringItem;
     if (!hasGotOne || ringLevelOf(player) > 0) return;
-    const std::vector<BagUnit>& bag = unitsOf(player, BagType::BAG);
-    auto ring = std::ranges::find(bag, ringItem, &BagUnit::itemTId);
-    if (ring == bag.end()) return;
+    auto* ring = findIn(unitsOf(player, BagType::BAG), ringItem, &BagUnit::itemTId);
+    if (!ring) return;
     if (takeUnit(player, ring->itemId)) giveRing(player);
 }
 

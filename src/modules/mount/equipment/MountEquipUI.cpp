@@ -43,10 +43,7 @@ RadioButton& MountEquipUI::tabOf(int page) const {
     return *funBtns->getChild<RadioButton>("btn" + std::to_string(page));
 }
 
-const LinePieceViews* MountEquipUI::views() const {
-    auto found = curEquipCombinationData.find(place_);
-    return found == curEquipCombinationData.end() ? nullptr : &found->second;
-}
+const LinePieceViews* MountEquipUI::views() const { return findIn(curEquipCombinationData, place_); }
 
 void MountEquipUI::build() {
     step_.build();
@@ -173,10 +170,9 @@ void MountEquipUI::refreshListState() {
     for (int page : {MOUNT_EQUIP_PAN_STEP, MOUNT_EQUIP_PAN_STRENGTH}) {
         bool hasWork = false;
         for (int place = 1; place <= MountDefine::EQUIP_ICON_NUM; ++place) {
-            auto worn = curEquipCombinationData.find(place);
-            bool isReady = worn != curEquipCombinationData.end() &&
-                           (page == MOUNT_EQUIP_PAN_STEP ? canStepUp(worn->second)
-                                                         : isInState(worn->second, EquipStrengthState::CAN_UP));
+            auto* worn = findIn(curEquipCombinationData, place);
+            bool isReady = worn && (page == MOUNT_EQUIP_PAN_STEP ? canStepUp(*worn)
+                                                                 : isInState(*worn, EquipStrengthState::CAN_UP));
             if (page == curEquipPanId) refreshLevelUpIconAct(*slotAt(place).icon, isReady);
             hasWork |= isReady;
         }

@@ -360,9 +360,7 @@ void MountRefineContentUI::refineWith(const std::vector<BagUnit>& pieces) {
         exp += Refinement::materialExp(piece);
         request.materials.push_back(piece.itemId);
         sent_.insert(piece.itemId);
-        std::vector<ItemGrid*> cells = materialCells();
-        auto inSight = std::ranges::find(cells, piece.itemId, &ItemGrid::getItemId);
-        if (inSight != cells.end()) melt(**inSight);
+        if (auto* inSight = findIn(materialCells(), piece.itemId, &ItemGrid::getItemId)) melt(*inSight);
         else flyItemToTarget(*picture, piece.itemTId, 1, btnUpgrade->convertToWorldSpace(btnUpgrade->centerInner()));
     }
     std::erase_if(materials_, [this](const BagUnit& piece) { return sent_.contains(piece.itemId); });

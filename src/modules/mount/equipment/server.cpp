@@ -8,7 +8,7 @@ namespace server {
 
 static std::optional<BagUnit> wornByALine(Player& player, BagType bagType, std::int64_t itemId) {
     const BagUnit* worn =
-        MountDefine::kindWith(&MountKind::bagType, bagType) ? findUnit(player, bagType, itemId) : nullptr;
+        contains(MountDefine::TAB_LIST, bagType, &MountKind::bagType) ? findUnit(player, bagType, itemId) : nullptr;
     return worn ? std::optional(*worn) : std::nullopt;
 }
 
@@ -18,7 +18,7 @@ static void onCSMountEquipStep(Player& player, const CS_MOUNT_EQUIP_STEP& reques
     if (!piece || !material || material->itemTId != piece->itemTId)
         return player.send(SC_MOUNT_EQUIP_STEP{Granted::no});
 
-    MountType line = MountDefine::kindWith(&MountKind::bagType, request.bagType)->sType;
+    MountType line = findIn(MountDefine::TAB_LIST, request.bagType, &MountKind::bagType)->sType;
     bool fits = material->step >= piece->step && material->step <= lineOf(player, line).step;
     piece->step = std::max(piece->step + 1, material->step);
     piece->strength = std::max(piece->strength, material->strength);

@@ -19,7 +19,7 @@ private:
     void dismiss();
     void onBagRefresh(const Event::BagRefresh& change);
     bool concernsNotice(const Event::BagRefresh& change) const;
-    bool wasShown(MountType line) const { return std::ranges::count(shownLines_, line); }
+    bool wasShown(MountType line) const { return contains(shownLines_, line); }
 
     Child<Label> txttitle{this, "ui/txttitle"};
     Child<ItemGrid> icon{this, "ui/icon"};

@@ -109,8 +109,8 @@ const SkillRow* MountSkillUI::skillAt(int number) const {
 const SkillRow& MountSkillUI::variantOf(const SkillRow& skill) const {
     const StepRow* row = moduleInfo<MountInfo>().currentRow(type_);
     if (!row || skill.sub_level <= 0) return skill;
-    auto variant = std::ranges::find_if(row->skill, MountInfo::isStepSkill);
-    return variant == row->skill.end() ? skill : conf::skill().at(*variant);
+    auto* variant = findIf(row->skill, MountInfo::isStepSkill);
+    return variant ? conf::skill().at(*variant) : skill;
 }
 
 int MountSkillUI::levelOf(const SkillRow& skill) const { return MountInfo::skillLevelOf(variantOf(skill).id); }
@@ -127,7 +127,7 @@ void MountSkillUI::showSlot(Slot& slot, const SkillRow& skill) {
     const MountInfo& info = moduleInfo<MountInfo>();
     const StepRow* row = info.currentRow(type_);
     bool isStepSkill = MountInfo::isStepSkill(skill.id);
-    bool isReached = isStepSkill || (row && std::ranges::count(row->skill, skill.id));
+    bool isReached = isStepSkill || (row && contains(row->skill, skill.id));
     int level = levelOf(skill);
     slot.icon->setSpriteFrameByName(getSkillIconRes(skill.id));
     slot.icon->setEffect(isReached ? Shader::SHADER_EFFECT_TYPE_NONE : Shader::SHADER_EFFECT_TYPE_GRAY);

@@ -84,7 +84,7 @@ void LineSlots::showSkill(SkillSlot& slot, int skillId, int number) {
 
     slot.icon->setSpriteFrameByName(getSkillRoundIconRes(skillId));
     slot.button->onClick = open;
-    if (isStepSkill || std::ranges::count(page_.stepRow()->skill, skillId)) enable(*slot.button);
+    if (isStepSkill || contains(page_.stepRow()->skill, skillId)) enable(*slot.button);
     else disable(*slot.button, open);
     slot.lock->setVisible(!isStepSkill && page_.line().bigStep() < opensAt);
     slot.lockText->setString(lang(textOpensAt, opensAt));

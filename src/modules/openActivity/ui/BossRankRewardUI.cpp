@@ -63,10 +63,10 @@ void BossRankRewardUI::refresh() {
               {.text = timeLeft, .onEnd = [this] { toptime->setString(lang(texts::activityOver)); }});
     std::vector<ClaimOffer> offers;
     for (const KillStep& step : hunt().steps) {
-        auto awards = hunt().stepAwards.find(step.needKillNum);
+        auto* awards = findIn(hunt().stepAwards, step.needKillNum);
         offers.push_back({.id = step.needKillNum,
                           .claim = claimOf(step.awardState),
-                          .awards = awards == hunt().stepAwards.end() ? Awards() : awards->second,
+                          .awards = awards ? *awards : Awards(),
                           .take = [kills = step.needKillNum] { network().sendMsg(CS_GET_KILLBOSS_AWARD{kills}); },
                           .go = [this] { goToBosses(); }});
     }

@@ -56,9 +56,9 @@ bool FirstPayGroupUI::hasAward(int people) const {
 // player has tapped it.
 void FirstPayGroupUI::chooseTier() {
     std::vector<int> all = tiers();
-    if (!all.empty() && !std::ranges::count(all, people_)) people_ = all.front();
-    auto ready = std::ranges::find_if(all, [this](int people) { return hasAward(people); });
-    if (!hasChosenEmptyTier_ && !hasAward(people_) && ready != all.end()) people_ = *ready;
+    if (!all.empty() && !contains(all, people_)) people_ = all.front();
+    auto* ready = findIf(all, [this](int people) { return hasAward(people); });
+    if (!hasChosenEmptyTier_ && !hasAward(people_) && ready) people_ = *ready;
 }
 
 void FirstPayGroupUI::showTabs() {

@@ -23,8 +23,8 @@ void PeopleRushStepRankUI::build() {
     openrank->setString(lang(textRanking));
     openrank->onClick = [this] {
         if (!race_) return;
-        auto kind = std::ranges::find(RankDefine::RANK_LIST, MountType(race_->type), &RankKind::line);
-        if (kind == std::end(RankDefine::RANK_LIST)) return;
+        auto* kind = findIn(RankDefine::RANK_LIST, MountType(race_->type), &RankKind::line);
+        if (!kind) return;
         RankInterface::openRankPanel(kind->view);
         // If this growth line isn't open yet, the window shows another ranking, and this message says why.
         Gate().func(MountDefine::kindOf(*kind->line).function).checkOrSay();

@@ -70,8 +70,7 @@ static const char* discountPicture(const std::string& discount) {
                                                                 {"zhe75", "qk.type.Templet703"},
                                                                 {"zhe8", "qk.type.Templet704"},
                                                                 {"zhe85", "qk.type.Templet705"}};
-    auto found = pictures.find(discount);
-    return found == pictures.end() ? nullptr : found->second;
+    return findIn(pictures, discount);
 }
 
 static ServerTime expiryOf(const RushGoodsRow& row) {

@@ -46,7 +46,7 @@ void ActivityOpenUI::dismiss(int activity) {
 
 void ActivityOpenUI::refreshUI(const Event::ActivityNoticeRefresh& news) {
     const ActivityRow* row = conf::activity_all().find(news.id);
-    bool isNew = row && !std::ranges::count(activityList, news.id);
+    bool isNew = row && !contains(activityList, news.id);
     if (news.state == ACTIVITY_STATE_OPEN && isNew) activityList.push_back(news.id);
     if (news.state == ACTIVITY_STATE_FINISH) std::erase(activityList, news.id);
     if (activityList.empty()) return closeUI();

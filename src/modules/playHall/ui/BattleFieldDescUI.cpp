@@ -26,12 +26,11 @@ void BattleFieldDescUI::build() {
 }
 
 void BattleFieldDescUI::onShow(int battlefield, const WeakRef<DisplayObject>& anchor) {
-    auto found = std::ranges::find(descriptions, battlefield, &BattlefieldDescription::battlefield);
-    bool isDescribed = found != std::end(descriptions);
-    labTitle->setString(isDescribed ? lang(found->title) : "");
-    labRules->setString(isDescribed ? lang(conf::activity_all().at(battlefield).activity_dec) : "");
-    panDesc->setVisible(isDescribed);
-    if (isDescribed) panDesc->setTexture(found->picture);
+    auto* found = findIn(descriptions, battlefield, &BattlefieldDescription::battlefield);
+    labTitle->setString(found ? lang(found->title) : "");
+    labRules->setString(found ? lang(conf::activity_all().at(battlefield).activity_dec) : "");
+    panDesc->setVisible(found);
+    if (found) panDesc->setTexture(found->picture);
     growFrom(anchor);
     if (!MapTypeUtil::isInPVP()) return;
     after(secondsToReadInAFight, [this] { shrink(); });

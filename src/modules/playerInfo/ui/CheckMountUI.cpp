@@ -86,8 +86,8 @@ void CheckMountUI::showSkills(const OtherModuleData& data) {
         node.setVisible(i <= std::ssize(skills));
         if (i > std::ssize(skills)) continue;
         int skillId = skills[std::size_t(i - 1)];
-        auto learnt = std::ranges::find(data.skillList, skillId, &OtherSkill::skillId);
-        int level = learnt == data.skillList.end() ? 0 : learnt->level;
+        auto* learnt = findIn(data.skillList, skillId, &OtherSkill::skillId);
+        int level = learnt ? learnt->level : 0;
         if (MountInfo::isStepSkill(skillId)) level = MountDefine::getBigStepByStep(data.step);
         Cell& cell = rowOf<Cell>(node);
         cell.skillicon->setSpriteFrameByName(getSkillIconRes(skillId));
@@ -100,10 +100,10 @@ void CheckMountUI::showEquip(const OtherModuleData& data) {
     for (int place = 1; place <= MountDefine::EQUIP_ICON_NUM; ++place) {
         std::vector<int> templates = Item::getItemsByType(line_->equipType, place);
         int itemTId = templates.empty() ? 0 : templates.front();
-        auto worn = std::ranges::find(data.equipList, itemTId, &BagUnit::itemTId);
+        auto* worn = findIn(data.equipList, itemTId, &BagUnit::itemTId);
         auto& cell = *equipNode->getChild<ItemGrid>(fmt::format("equip{}", place));
         cell.clearGrid();
-        if (worn == data.equipList.end()) {
+        if (!worn) {
             cell.setIcon(itemTId);
             cell.setStep();
             cell.setQuality(1);

@@ -45,7 +45,7 @@ std::vector<TabCnf> PlayerInfoUI::getTabList() {
                               .page = pageKind<CheckPlayerUI>("playerInfo/checkPlayerUISkin")}};
     for (const LineTab& tab : lineTabs) {
         const MountKind& kind = MountDefine::kindOf(tab.line);
-        if (isTold && std::ranges::count(open->moduleIds, kind.function) == 0) continue;
+        if (isTold && !contains(open->moduleIds, kind.function)) continue;
         tabs.push_back({.pageName = tab.pageName,
                         .tabName = lang(tab.caption),
                         .page = pageKind<CheckMountUI>("playerInfo/checkMountUISkin"),

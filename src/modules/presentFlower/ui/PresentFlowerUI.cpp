@@ -82,8 +82,7 @@ void PresentFlowerUI::onShow(const FlowerChoice& choice) {
 
     showOwnedFlowers();
     showFriends([this] {
-        auto chosen = std::ranges::find(friends_, selectPlayer_, &FriendVo::role_id);
-        if (chosen != friends_.end()) playerlist->jumpToItem(int(chosen - friends_.begin()) + 1);
+        if (int place = placeIn(friends_, selectPlayer_, &FriendVo::role_id)) playerlist->jumpToItem(place);
     });
 
     // other new items mustn't reset the chosen count
@@ -168,8 +167,8 @@ void PresentFlowerUI::updateFovar() {
 }
 
 void PresentFlowerUI::send() {
-    auto receiver = std::ranges::find(friends_, selectPlayer_, &FriendVo::role_id);
-    if (receiver == friends_.end()) return say(textChooseFriend);
+    auto* receiver = findIn(friends_, selectPlayer_, &FriendVo::role_id);
+    if (!receiver) return say(textChooseFriend);
     if (selectFlower_ == 0) return say(textChooseFlower);
     if (count_.get() > Bag::getCntByItemTId(selectFlower_)) return Shop::quickBuy(selectFlower_, 1);
     if (!gift_.take()) return;

@@ -129,7 +129,7 @@ std::string ReceFlowerUI::otherGivers() const {
     std::vector<PlayerId> givers{gifts_.back().SendplayerId};
     std::string names;
     for (auto gift = gifts_.rbegin(); gift != gifts_.rend(); ++gift) {
-        if (std::ranges::count(givers, gift->SendplayerId) > 0) continue;
+        if (contains(givers, gift->SendplayerId)) continue;
         if (std::ssize(givers) <= maxNames) names += (names.empty() ? "" : "、") + gift->playerName;
         givers.push_back(gift->SendplayerId);
     }

@@ -27,9 +27,8 @@ void CashierUI::onShow(const PayOrder& order) {
     paid_ = false;
     name->setString(order.isCustomAmount ? PAY_GOLD_NAME : order.goods["name"].text());
     amount->setVisible(order.isCustomAmount);
-    const GoodsList& sold = moduleInfo<RechargeInfo>().goodsList;
-    auto goods = sold.find(order.goods["item_id"].text());
-    gold_ = goods == sold.end() ? 0 : moduleInfo<RechargeInfo>().goldFrom(goods->second);
+    auto* goods = findIn(moduleInfo<RechargeInfo>().goodsList, order.goods["item_id"].text());
+    gold_ = goods ? moduleInfo<RechargeInfo>().goldFrom(*goods) : 0;
     gets->setVisible(order.isCustomAmount || gold_ > 0);  // packs describe their contents in their names
     money_.setMax(maxMoney);
     money_.set(usualMoney);

@@ -73,8 +73,7 @@ void RechargeUI::fillLine(Control& line, int number) {
         if (!cell.hasTapHandler) {
             cell.hasTapHandler = true;
             bindClickEvent(*node, [&cell](const TouchRecord&) {
-                auto goods = known().goodsList.find(cell.id);
-                if (goods != known().goodsList.end()) Recharge::buyGoods(goods->second);
+                if (auto* goods = findIn(known().goodsList, cell.id)) Recharge::buyGoods(*goods);
             });
         }
         fill(cell, goods_[place]);

@@ -41,8 +41,8 @@ void SettingsUI::onShow(const std::string& tab) {
 }
 
 void SettingsUI::selectUI(const std::string& name) {
-    auto tab = std::ranges::find(NameList, name, &SettingsTab::name);
-    if (name != current_ && tab != std::end(NameList) && tab->isOpenEntry()) {
+    auto* tab = findIn(NameList, name, &SettingsTab::name);
+    if (name != current_ && tab && tab->isOpenEntry()) {
         current_ = name;
         pages_.show(name, tab->page);
     }

@@ -259,6 +259,6 @@ void SevendayLoginUI::onBigIconTouchHandler() {
     bool isMan = master().attributes().sex == SEX_MAN;
     int best = isMan ? row->item_ids.front() : row->item_ids.back();  // only costumes have two items, one for each sex
     Awards awards = SevendayLoginInfo::getAwardList(curSelectedDay_);
-    auto given = std::ranges::find(awards, best, &Award::itemTId);
-    Item::showTipOf(toUnit(given == awards.end() ? Award{.itemTId = best} : *given));
+    auto* given = findIn(awards, best, &Award::itemTId);
+    Item::showTipOf(toUnit(given ? *given : Award{.itemTId = best}));
 }

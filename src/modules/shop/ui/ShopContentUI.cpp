@@ -33,9 +33,8 @@ void ShopContentUI::onShow(const ShopChoice& choice) {
     listen<Event::PurseRefresh>(&ShopContentUI::refresh);
     every(1, [this] { refresh(); });
     reload(true);
-    auto items = info().getItemByTab(page_->id);
-    auto place = std::ranges::find(items, chosen_, &ShopItem::row);
-    if (place != items.end()) goodList->jumpToItemTop(int(place - items.begin()) / 2 + 1);
+    int place = placeIn(info().getItemByTab(page_->id), chosen_, &ShopItem::row);
+    if (place > 0) goodList->jumpToItemTop((place + 1) / 2);
     if (!wanted || info().getLeft(*wanted) != 0) return;
     say(Item::stillNeeded(wanted->item_id) == 0 ? Item::textHasIt : textLimitReached);
 }
@@ -67,7 +66,7 @@ struct ShopContentUI::Goods : Bound {
 };
 
 bool ShopContentUI::isOnOffer(const ShopRow* row) const {
-    return std::ranges::count(info().getItemByTab(page_->id), ShopItem{row, SoldOut::no}) > 0;
+    return contains(info().getItemByTab(page_->id), ShopItem{row, SoldOut::no});
 }
 
 void ShopContentUI::reload(bool jumpToTop) {

@@ -12,8 +12,8 @@ void ShopUI::build() {
 }
 
 void ShopUI::onShow(const std::string& pageName, std::optional<int> itemTId) {
-    auto page = std::ranges::find(TAB_LIST, pageName, &ShopPage::pageName);
-    ShopTab tab = page == std::end(TAB_LIST) ? TAB_LIST[0].id : page->id;
+    auto* page = findIn(TAB_LIST, pageName, &ShopPage::pageName);
+    ShopTab tab = page ? page->id : TAB_LIST[0].id;
     FrameSmallTabUI::onShow(shopPage(tab)->pageName, ShopChoice{tab, itemTId.value_or(0)});
 }
 

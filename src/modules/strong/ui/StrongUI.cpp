@@ -211,7 +211,7 @@ void StrongUI::showCards() {
         Child<Label> name{this, "name"}, fightText{this, "fightText"}, gradeText{this, "gradeText"};
     };
     fill(*cardList, entries(), [this](Card& card, const StrongEntry& entry, int) {
-        if (const MountKind* line = MountDefine::kindWith(&MountKind::function, entry.id)) {
+        if (const MountKind* line = findIn(MountDefine::TAB_LIST, entry.id, &MountKind::function)) {
             int bigStep = MountDefine::getBigStepByStep(MountLogic::getStepByFunTypeStr(line->sType));
             card.name->setString(lang(textLine, entry.name, bigStep));
             showModel(*card.model, modelOfLine(entry, bigStep), {20, 20});

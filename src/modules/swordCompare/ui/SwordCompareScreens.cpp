@@ -97,10 +97,9 @@ void SwordCompareRankUI::build() {
 
 void SwordCompareRankUI::onShow(const std::vector<TowerLogRow>& ranking) {
     const PlayerData& own = master().attributes();
-    auto found = std::ranges::find(ranking, own.playerId, &TowerLogRow::playerId);
-    bool isRanked = found != ranking.end();
-    rowOf<TowerRankLine>(*myRank).show(isRanked ? *found : TowerLogRow{own.playerId, own.playerName},
-                                       isRanked ? int(found - ranking.begin()) + 1 : 0);
+    auto* found = findIn(ranking, own.playerId, &TowerLogRow::playerId);
+    rowOf<TowerRankLine>(*myRank).show(found ? *found : TowerLogRow{own.playerId, own.playerName},
+                                       placeIn(ranking, own.playerId, &TowerLogRow::playerId));
     emptytxt->setVisible(ranking.empty());
     fill(*rankList, ranking, [own = own.playerId](TowerRankLine& line, const TowerLogRow& row, int number) {
         line.show(row, number);

@@ -51,8 +51,8 @@ static bool isBusyWith(Busy with) {
 }
 
 void goToPoolEvent(int eventId) {
-    auto way = std::ranges::find(ways, eventId, &PoolWay::event);
-    if (way == std::end(ways)) return;
+    auto* way = findIn(ways, eventId, &PoolWay::event);
+    if (!way) return;
     if (isBusyWith(way->refusedWhile)) return say(texts::notWhileEscorting);
     way->go();
     if (way->closesPool) uiManager().closeUI(Screen::SwordPoolUI);

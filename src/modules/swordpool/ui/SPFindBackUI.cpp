@@ -46,8 +46,8 @@ void SPFindBackUI::updateShow() {
 static std::int64_t priceOf(int eventId) {
     const SC_ROMO_RETRIEVE_DATA& missed = moduleInfo<SwordPoolInfo>().retrieval;
     if (eventId == 0) return missed.money;
-    auto one = std::ranges::find(missed.list, eventId, &PoolRetrieval::eventId);
-    return one == missed.list.end() ? 0 : one->money;
+    auto* one = findIn(missed.list, eventId, &PoolRetrieval::eventId);
+    return one ? one->money : 0;
 }
 
 void SPFindBackUI::ask(int eventId, std::int64_t exp, std::int64_t money) {

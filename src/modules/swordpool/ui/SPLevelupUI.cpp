@@ -43,8 +43,8 @@ void SPLevelupUI::onShow() {
     float aside = rewardicon2->isVisible() ? middle - rewardicon2->getBoundingBox().centre().x : 0;
     rewardicon1->setPositionXAdd(middle + aside - rewardicon1->getBoundingBox().centre().x);
     fill(*list, next.add_property, [&now](Row& row, const EquipAttrib& attribute, int) {
-        auto before = std::ranges::find(now.add_property, attribute.type, &EquipAttrib::type);
-        std::int64_t gain = attribute.value - (before == now.add_property.end() ? 0 : before->value);
+        auto* before = findIn(now.add_property, attribute.type, &EquipAttrib::type);
+        std::int64_t gain = attribute.value - (before ? before->value : 0);
         row.protxt->setString(poolAttributeName(attribute.type) + " " + poolAttributeValue(attribute));
         row.proaddtxt->setString(gain);
         row.proaddtxt->setVisible(gain > 0);

@@ -83,11 +83,10 @@ void TaskConnentUI::select(const TaskRow* wanted) {
 
 void TaskConnentUI::selectIfListed(const TaskRow* wanted) {
     for (std::size_t group = 0; group < groups_.size(); ++group) {
-        const std::vector<TaskListRow>& rows = groups_[group].sub;
-        auto row = std::ranges::find(rows, wanted, &TaskListRow::config);
-        if (row == rows.end()) continue;
+        int row = placeIn(groups_[group].sub, wanted, &TaskListRow::config);
+        if (row == 0) continue;
         curSelectId1_ = int(group) + 1;
-        curSelectId2_ = int(row - rows.begin()) + 1;
+        curSelectId2_ = row;
     }
 }
 
@@ -134,7 +133,7 @@ void TaskConnentUI::showHeader(DisplayObject& cell, int number) {
     header.sprSign->setVisible(!group.sub.empty());
     header.sprSign->setColor(color);
     header.sprSign->setRotation(number == tbList->getSelectIndex() ? 180 : 0);
-    bool awardWaits = std::ranges::count(group.sub, TASK_STATE_FINISH_HAD_AWARD, &TaskListRow::taskState) > 0;
+    bool awardWaits = contains(group.sub, TASK_STATE_FINISH_HAD_AWARD, &TaskListRow::taskState);
     commonUI().setRedDot(static_cast<Control&>(cell), awardWaits, -6, -6);
 }
 

@@ -55,8 +55,8 @@ void TaskSubmitUI::onShow(std::vector<int> taskIds) {
     uiManager().closeSilently(Screen::ItemTipUI);
     GuideInterface::endNpcWordUI();
     std::ranges::sort(taskIds);
-    auto main = std::ranges::find_if(taskIds, TaskLogic::checkIsMainTask);
-    taskId_ = main == taskIds.end() ? taskIds.front() : *main;
+    auto* main = findIf(taskIds, TaskLogic::checkIsMainTask);
+    taskId_ = main ? *main : taskIds.front();
     refreshTargetTaskInfo();
     if (taskIds.size() > 1) showOptions(taskIds);
     listen<Event::Disconnect>([this](const Event::Disconnect&) { after(0.5, [] { hideLeftView(); }); });

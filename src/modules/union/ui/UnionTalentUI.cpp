@@ -21,11 +21,7 @@ static constexpr float lineThickness = 10, growLineSeconds = 0.5f;
 static constexpr int zLines = 2, zBeads = 10;
 static constexpr int textFull = 134116;
 
-int UnionTalentUI::gradeOf(int id) const {
-    const std::map<int, int>& grades = kept<UnionInfo>().talentList;
-    auto found = grades.find(id);
-    return found == grades.end() ? 0 : found->second;
-}
+int UnionTalentUI::gradeOf(int id) const { return valueIn(kept<UnionInfo>().talentList, id); }
 
 int UnionTalentUI::spent() const {
     int points = 0;

@@ -162,7 +162,7 @@ void UnionTaskUI::refreshRanks() {
     }
     for (const GvgScoreRow& row : conf::gvg_score_cfg().rows()) {
         constexpr int behindThePlaces = 1000;
-        bool isTaken = std::ranges::count(info.statearr, row.score, &GvgScoreAward::integral) > 0;
+        bool isTaken = contains(info.statearr, row.score, &GvgScoreAward::integral);
         offers.push_back({.id = behindThePlaces + row.id,
                           .claim = claimIf(row.score <= info.integral, isTaken),
                           .awards = row.award,
@@ -204,9 +204,8 @@ void UnionTaskUI::refreshCamp() {
     }
     none->setVisible(offers.empty());
     fillClaims<CampRow>(*camplist, std::move(offers), [](CampRow& row, const ClaimOffer& offer) {
-        const std::vector<GvgCampTask>& tasks = warInfo().campTaskArr;
-        auto task = std::ranges::find(tasks, offer.id, &GvgCampTask::index);
-        if (task == tasks.end()) return;
+        auto* task = findIn(warInfo().campTaskArr, offer.id, &GvgCampTask::index);
+        if (!task) return;
         bool hasFailed = task->state == GvgCampTaskState::failed;
         row.lblName->setString(lang(conf::gvg_camp_task_cfg().at(task->id).name_lang));
         row.lblDescribe->setString(describe(*task));

@@ -27,10 +27,7 @@ std::vector<CharPage>& charPages() {
     });
 }
 
-CharPage* charPage(const std::string& pageName) {
-    auto page = std::ranges::find(charPages(), pageName, &CharPage::name);
-    return page == charPages().end() ? nullptr : &*page;
-}
+CharPage* charPage(const std::string& pageName) { return findIn(charPages(), pageName, &CharPage::name); }
 
 static void addCharPage(const std::string& pageName, PageKind kind, Call<bool()> showRedDot = {}) {
     CharPage* page = charPage(pageName);
@@ -45,10 +42,10 @@ bool isOpenEntry(const std::string& pageName) {
 }
 
 Panel* openOldCharUI(const std::string& pageName, int param) {
-    auto page = std::ranges::find_if(charPages(), [&](const CharPage& one) {
+    auto* page = findIf(charPages(), [&](const CharPage& one) {
         return (pageName.empty() || one.name == pageName) && isOpenEntry(one.name);
     });
-    if (page != charPages().end() && !master().isClosedEntry(ENTRY_CHAR)) {
+    if (page && !master().isClosedEntry(ENTRY_CHAR)) {
         return uiManager().openUI(Screen::OldCharUI, page->name, param);
     }
     say(LANG_FUNC_NOT_OPEN);

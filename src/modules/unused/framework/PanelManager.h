@@ -21,7 +21,7 @@ public:
     // ---- state
     Panel* getCachedUI(int id) const;
     Panel* getOpenedUI(int id) const { return isUIOpened(id) ? getCachedUI(id) : nullptr; }
-    bool isUIOpened(int id) const { return std::ranges::count(stack_, id) > 0; }
+    bool isUIOpened(int id) const { return contains(stack_, id); }
     std::optional<int> getTopUIName() const;  // the newest
     bool hasSnapshot(int id) const;           // any open panel has one, except `id` and the top panel
     void printUI() const;

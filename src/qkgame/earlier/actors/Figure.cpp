@@ -129,7 +129,7 @@ static int onFoot(int action) {
                                                                                          : action;
 }
 
-static bool isAttackAction(int action) { return std::ranges::count(StateConsts::AtkActions, action) > 0; }
+static bool isAttackAction(int action) { return contains(StateConsts::AtkActions, action); }
 
 void Figure::playPart(Part part, Call<void()> onEnd) {
     if (part == shadow) roundShadow_->setVisible(!swims && !(parts_[shadow] && shows(shadow)));
@@ -156,7 +156,7 @@ void Figure::playPart(Part part, Call<void()> onEnd) {
 
 void Figure::placeWing(ModelRo& wing) {
     int drawn = drawnDirection(now_.direction);
-    bool inFront = std::ranges::count(StateConsts::WingFrongDir, drawn) > 0;
+    bool inFront = contains(StateConsts::WingFrongDir, drawn);
     int z = inFront ? ZOrders::WingFront : ZOrders::WingBack;
     if (z != wing.getNode()->getZOrder()) wing.getNode()->setZOrder(z);
     if (drawn != DIRECTION_RIGHT) return;

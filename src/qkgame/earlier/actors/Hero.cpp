@@ -56,7 +56,7 @@ void Hero::returnAs(Ref<PlayerVo> vo) {
     figure().isTransformed = conf::figure_cfg().find(getVo().getFigrueId()) != nullptr;
     updateRoleAnimation();
     for (Build build : pieces) {
-        if (!std::ranges::count(toBuild_, build)) (this->*build)();
+        if (!contains(toBuild_, build)) (this->*build)();
     }
 }
 
@@ -77,7 +77,7 @@ void Hero::update(float seconds) {
 // Parts that aren't built yet will use the new value.
 template <class E> void Hero::rebuildOn(Build piece) {
     getVo().listen<E>(lifetime(), [this, piece](const E&) {
-        if (!std::ranges::count(toBuild_, piece)) (this->*piece)();
+        if (!contains(toBuild_, piece)) (this->*piece)();
     });
 }
 

@@ -57,7 +57,7 @@ void Hero::stopTurnAround() {
 Direction Hero::shownDirection(ModelAction action) const {
     constexpr ModelAction turning[] = {MODEL_RES_ACTION_STAND, MODEL_RES_ACTION_MOVE, MODEL_RES_ACTION_RIDE_STAND,
                                        MODEL_RES_ACTION_RIDE_MOVE};
-    bool turns = turnDirection_ != DIRECTION_NIL && std::ranges::count(turning, action) > 0;
+    bool turns = turnDirection_ != DIRECTION_NIL && contains(turning, action);
     return turns ? turnDirection_ : getDirection();
 }
 

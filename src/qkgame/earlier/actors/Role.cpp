@@ -68,7 +68,7 @@ static constexpr std::array dashActions{MODEL_RES_ACTION_JUMP1, MODEL_RES_ACTION
 
 bool Role::isPlayFastMove(ModelAction action) const {
     if (targetPoint_.reached || targetPoint_.type != ROLE_MOVE_TYPE_FAST) return false;
-    return isMonsterType() ? action == MODEL_RES_ACTION_ATT1 : std::ranges::count(dashActions, action) > 0;
+    return isMonsterType() ? action == MODEL_RES_ACTION_ATT1 : contains(dashActions, action);
 }
 
 // Dashes that are almost vertical or horizontal use the third jump's pose: the other poses look crooked there.

@@ -88,7 +88,7 @@ void Role::setHp(std::int64_t hp) {
 // ---- a skill's pose
 
 void Role::useSkill(int skillId) {
-    if (isDiedState() || state_ == ROLE_STATE_DIZZY || std::ranges::count(SKILL_XP_LIST, skillId)) return;
+    if (isDiedState() || state_ == ROLE_STATE_DIZZY || contains(SKILL_XP_LIST, skillId)) return;
     const SkillRow* row = conf::skill().find(skillId);
     if (!row) return warnOnce("skillId:" + std::to_string(skillId) + " not exist!");
     stopAction(skillResetAct_);  // else the previous attack's timer would end this pose

@@ -139,9 +139,9 @@ TEST_F(Staged, TheSwordsLightAppearsAtTheAttack) {
         hero->setDirection(direction);
         hero->playAttackWithBlade();
         const auto& layers = hero->figure().rider().nodes();
-        auto light = std::ranges::find(layers, int(RenderObjectConsts::ZOrders::KnifeLight), &engine::Node::getZOrder);
-        ASSERT_NE(light, layers.end());
-        EXPECT_EQ((*light)->getScaleX(), direction == DIRECTION_LEFT ? -1 : 1);
+        auto* light = findIn(layers, int(RenderObjectConsts::ZOrders::KnifeLight), &engine::Node::getZOrder);
+        ASSERT_TRUE(light);
+        EXPECT_EQ(light->getScaleX(), direction == DIRECTION_LEFT ? -1 : 1);
     }
 }
 

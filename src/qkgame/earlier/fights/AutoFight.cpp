@@ -24,7 +24,7 @@ namespace earlier::Fights {
 static bool hasMonstersToShow() { return !moduleInfo<BattleInfo>().monstersToShow.empty(); }
 
 static Obj* findPlayerToFight() {
-    bool fightsPlayers = std::ranges::count(OnHookController::getTargetTypeList(), HookTarget{ObjectType::Player});
+    bool fightsPlayers = contains(OnHookController::getTargetTypeList(), HookTarget{ObjectType::Player});
     return fightsPlayers ? TargetManager::getNearest(ObjectType::Player) : nullptr;
 }
 
@@ -53,11 +53,10 @@ static void goToMonsters(Player& he) {
 }
 
 static void tryRage() {
-    const std::map<int, int>& buttons = master().skills().skillPosList;
-    auto rage = buttons.find(SKILL_POS_XINFA);
+    auto* rage = findIn(master().skills().skillPosList, SKILL_POS_XINFA);
     bool isFull = master().attributes().anger == BattleDefine::ICE_SKY_FULL_ANGER;
-    bool isReady = isFull && rage != buttons.end() && !master().skills().isSkillCd(rage->second);
-    if (onHookModel().autoUseXpSkill && isReady && !MapTypeUtil::isInPVP()) playerUseSkill(rage->second);
+    bool isReady = isFull && rage && !master().skills().isSkillCd(*rage);
+    if (onHookModel().autoUseXpSkill && isReady && !MapTypeUtil::isInPVP()) playerUseSkill(*rage);
 }
 
 static bool isGoodTarget(const Obj& target) {

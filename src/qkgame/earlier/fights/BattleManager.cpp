@@ -76,7 +76,7 @@ static void doSkillResult(ActorId attackerId, Vec2 from, int skillId, const std:
 // A monster that attacks without a target looks at the main player, if it hits him.
 static Vec2 aimOf(const SC_BATTLE_SEESKILL& skill, bool isMonster) {
     ActorId me = actorId(master().attributes().playerId);
-    bool hitsMe = std::ranges::count(skill.results, me, &SkillResult::targetId) > 0;
+    bool hitsMe = contains(skill.results, me, &SkillResult::targetId);
     Role* he = isMonster && hitsMe && skill.targetId == ActorId::None ? roleOf(me) : nullptr;
     return he ? he->getPosition() : Vec2{float(skill.aimX), float(skill.aimY)};
 }

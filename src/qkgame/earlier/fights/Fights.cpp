@@ -117,8 +117,8 @@ static void cast(int skillId) {
     if (skillId != ICE_SKY_SKILL_ID) showSkill(skillId, he, targets);
     // The sword's sound comes with its animation; only other attack sounds are started here.
     const SkillRow& skill = conf::skill().at(skillId);
-    if (!holds(KNIFE_LIGHT_SOUND_EFFECT_LIST, skill.audio_attack.value_or(""))) Hero::playSkillAudioEffect(skillId);
-    he.playSpellAudioEffect(skillId, holds(SKILL_XP_LIST, skillId));
+    if (!contains(KNIFE_LIGHT_SOUND_EFFECT_LIST, skill.audio_attack.value_or(""))) Hero::playSkillAudioEffect(skillId);
+    he.playSpellAudioEffect(skillId, contains(SKILL_XP_LIST, skillId));
     eventBus().dispatch(Event::MainPlayerAttack{});
 }
 
@@ -176,9 +176,8 @@ std::optional<int> getReadySkill() {
         std::optional<int> own = sceneModel().getChangingFigureSkill(target ? target->getObjId() : ActorId::None);
         return own && he.checkIsSkillCanUse(*own) ? own : std::nullopt;
     }
-    const std::vector<int>& skills = onHookModel().autoSkillList;
-    auto ready = std::ranges::find_if(skills, [&he](int skillId) { return he.checkIsSkillCanUse(skillId); });
-    return ready == skills.end() ? std::nullopt : std::optional(*ready);
+    auto* ready = findIf(onHookModel().autoSkillList, [&he](int skillId) { return he.checkIsSkillCanUse(skillId); });
+    return ready ? std::optional(*ready) : std::nullopt;
 }
 
 bool tryAttack() {
@@ -196,7 +195,7 @@ void stopAutoAttTarget() { fight().keepsAttacking = false; }
 static bool isBusy() {
     using namespace BattleDefine;
     constexpr std::array busy{ROLE_STATE_SKILL, ROLE_STATE_JUMP, ROLE_STATE_DIZZY};
-    return holds(busy, fighter().getState());
+    return contains(busy, fighter().getState());
 }
 
 void attackWith(int skillId) {

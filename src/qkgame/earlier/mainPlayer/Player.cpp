@@ -86,7 +86,7 @@ void Player::setState(RoleState state) {
 // areas. With a window open, on an escort or without a connection, he isn't idle.
 void Player::checkStartAutoBattle() {
     stopAction(startAutoBattleAct_);
-    bool fightsHere = !holds(NOT_AUTOSTART_HOOK_SCENE, master().getCurMapId()) && !MapTypeUtil::isWithoutEnemies();
+    bool fightsHere = !contains(NOT_AUTOSTART_HOOK_SCENE, master().getCurMapId()) && !MapTypeUtil::isWithoutEnemies();
     if (!fightsHere || !onHookModel().autoStart) return;
     startAutoBattleAct_ = runAction(engine::sequence(engine::delay(float(onHookModel().autoStartTime)),
                                                      engine::call([this, touches = mainScene().touchNumber()] {

@@ -126,10 +126,7 @@ void BattleScene::removeRoleByRoleId(ActorId id) {
     object->removeFromParent();
 }
 
-Obj* BattleScene::getObj(ActorId id) const {
-    auto found = objects_.find(id);
-    return found == objects_.end() ? nullptr : found->second.get();
-}
+Obj* BattleScene::getObj(ActorId id) const { return findIn(objects_, id); }
 
 Role* BattleScene::getRoleByRoleId(ActorId id) { return dynamic_cast<Role*>(getObj(id)); }
 
@@ -149,8 +146,8 @@ void BattleScene::clearMap() {
 void BattleScene::checkShowStatue() {
     const auto& records = sceneModel().getAllStatue();
     for (const auto& [id, statue] : std::map(statues_)) {
-        auto record = records.find(id);
-        bool isThere = record != records.end() && record->second.get() == &statue->getStatueVo();
+        auto* record = findIn(records, id);
+        bool isThere = record && record == &statue->getStatueVo();
         if (isThere && map_->isInShowArea(statue->getPosition())) continue;
         statues_.erase(id);
         statue->removeFromParent();

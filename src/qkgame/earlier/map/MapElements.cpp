@@ -71,10 +71,7 @@ void Map::addBlock(int column, int row) {
 
 // ---- NPCs and exits
 
-Npc* Map::getNpc(int npcId) const {
-    auto found = npcs_.find(npcId);
-    return found == npcs_.end() ? nullptr : found->second.get();
-}
+Npc* Map::getNpc(int npcId) const { return findIn(npcs_, npcId); }
 
 void Map::showNpc() {
     for (const SceneNpc& row : row_->npc) {

@@ -33,10 +33,8 @@ void Map::pushConfigJumpPoint(const SceneJump& place, int jumpIndex) {
 }
 
 const Map::JumpArea* Map::getConfigJumpPoint(Vec2 point, float extraRadius) const {
-    for (const JumpArea& area : jumpAreas_) {
-        if (Math::distance(area.at, point) < area.radius + extraRadius) return &area;
-    }
-    return nullptr;
+    return findIf(jumpAreas_,
+                  [&](const JumpArea& area) { return Math::distance(area.at, point) < area.radius + extraRadius; });
 }
 
 }

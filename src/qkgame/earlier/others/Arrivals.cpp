@@ -66,10 +66,10 @@ void BattleScene::onPlayerGone(PlayerVo& record) {
     }
     waiting().heroesToShow.remove(id);
     if (shownPlayers_.erase(id)) {
-        auto unseen = std::ranges::find_if(sceneModel().getAllPlayers(), [&](const auto& other) {
+        auto* unseen = findIf(sceneModel().getAllPlayers(), [&](const auto& other) {
             return other.first != id && !other.second->isMainPlayer() && !shownPlayers_.contains(other.first);
         });
-        if (unseen != sceneModel().getAllPlayers().end()) showIfRoom(*unseen->second);
+        if (unseen) showIfRoom(*unseen->second);
     }
     auto* hero = dynamic_cast<Hero*>(getObj(id));
     if (!hero) return;

@@ -33,10 +33,7 @@ public:
     void remove(ActorId id) {
         std::erase_if(list_, [id](const Ref<Vo>& record) { return record->getObjId() == id; });
     }
-    Vo* find(ActorId id) const {
-        auto found = std::ranges::find(list_, id, &Vo::getObjId);
-        return found == list_.end() ? nullptr : found->get();
-    }
+    Vo* find(ActorId id) const { return findIn(list_, id, &Vo::getObjId); }
     bool empty() const { return list_.empty(); }
 
 private:

@@ -91,7 +91,7 @@ static void keepPictures(Place to) {
 
 static bool isByFlight(BattleDefine::MapType from, BattleDefine::MapType to) {
     using namespace BattleDefine;
-    auto needsFlight = [](MapType type) { return holds(NEED_CHANGE_MAP_EFFECT_SCENE, type); };
+    auto needsFlight = [](MapType type) { return contains(NEED_CHANGE_MAP_EFFECT_SCENE, type); };
     return from == to ? to == MAP_TYPE_BUEL_HUASHAN : needsFlight(from) || needsFlight(to);
 }
 
@@ -155,7 +155,7 @@ static bool isOnHisWay() {
 
 static bool isHeldUp() {
     constexpr std::array states{BattleDefine::ROLE_STATE_JUMP, BattleDefine::ROLE_STATE_DIZZY};
-    return hero() && BattleDefine::holds(states, hero()->getState());
+    return hero() && contains(states, hero()->getState());
 }
 static bool isBetweenMaps() { return hero() && hero()->getIsChangeMapIng(); }
 static bool isGathering() { return hero() && hero()->getIsCollecting(); }

@@ -43,10 +43,7 @@ bool AoiManager::Area::holds(ObjectType type, Vec2 at) const {
     return isIn(type, mask) && std::abs(at.x - centre.x) <= half.x && std::abs(at.y - centre.y) <= half.y;
 }
 
-AoiManager::Watcher* AoiManager::findWatcher(int watcherId) {
-    auto found = std::ranges::find(watchers_, watcherId, &Watcher::id);
-    return found != watchers_.end() ? &*found : nullptr;
-}
+AoiManager::Watcher* AoiManager::findWatcher(int watcherId) { return findIn(watchers_, watcherId, &Watcher::id); }
 
 // A report may add and remove watchers, so the next one is looked up each time.
 void AoiManager::tellWatchers(Object object, std::optional<Vec2> before) {

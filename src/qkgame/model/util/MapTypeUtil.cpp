@@ -37,17 +37,17 @@ bool isInPVP() {
     static constexpr MapType battlefields[] = {MAP_TYPE_MAZE,        MAP_TYPE_CROSS_BOSS,    MAP_TYPE_BUEL_HUASHAN,
                                                MAP_TYPE_CITY_BATTLE, MAP_TYPE_TERRITORY_WAR, MAP_TYPE_GUILD_WAR,
                                                MAP_TYPE_SYN_1V1,     MAP_TYPE_CROSS_MUL_PVP, MAP_TYPE_BOSS};
-    return holds(battlefields, getCurMapType());
+    return contains(battlefields, getCurMapType());
 }
 
-bool isInNoShowExtPetMap() { return holds(BattleConsts::NO_PET_EXTKUNG_MAP_TYPE, getCurMapType()); }
+bool isInNoShowExtPetMap() { return contains(BattleConsts::NO_PET_EXTKUNG_MAP_TYPE, getCurMapType()); }
 bool isTitleHidden(int title) {
     bool isOfThisBattle = isInCityBattle() && worldNeeds().isSiegeTitle(title);
-    return holds(BattleConsts::NO_TITLE_MAP_TYPE, getCurMapType()) && !isOfThisBattle;
+    return contains(BattleConsts::NO_TITLE_MAP_TYPE, getCurMapType()) && !isOfThisBattle;
 }
 
 bool isInIgnoreModelChange(const ObjectVo& object) {
-    return !object.isMainPlayer() && holds(BattleConsts::IGNORE_MODEL_CAHNGE_MAP_TYPE, getCurMapType());
+    return !object.isMainPlayer() && contains(BattleConsts::IGNORE_MODEL_CAHNGE_MAP_TYPE, getCurMapType());
 }
 
 bool isInMainCity() { return master().getCurMapId() == MapConsts::MainCityID; }

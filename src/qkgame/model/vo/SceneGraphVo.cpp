@@ -8,7 +8,7 @@ static bool isOpenMap(const SceneRow* scene) {
     static constexpr MapType open[] = {MAP_TYPE_SAFE,           MAP_TYPE_NORMAL,  MAP_TYPE_BOSS,
                                        MAP_TYPE_CROSS_BOSS,     MAP_UNION_BATTLE, MAP_UNION_BATTLE_EVIL,
                                        MAP_UNION_BATTLE_JUSTICE};
-    return scene && holds(open, scene->maptype);
+    return scene && contains(open, scene->maptype);
 }
 
 // A faction's home counts twice, so that no route leads through it: the enemy isn't let in.

@@ -78,8 +78,8 @@ void SceneRenderObject::removeParts(Part kind) {
 }
 
 BaseRo* SceneRenderObject::getParts(Part kind) const {
-    auto found = std::ranges::find(parts_, kind, &Slot::kind);
-    return found == parts_.end() ? nullptr : found->part.get();
+    auto* found = findIn(parts_, kind, &Slot::kind);
+    return found ? found->part.get() : nullptr;
 }
 
 engine::Node* SceneRenderObject::getPartsNode(Part kind) const {

@@ -2,10 +2,7 @@
 
 void SwitchRo::setChildRo(int index, Ref<BaseRo> child) { children_[index] = std::move(child); }
 
-BaseRo* SwitchRo::getChildRo(int index) const {
-    auto found = children_.find(index);
-    return found == children_.end() ? nullptr : found->second.get();
-}
+BaseRo* SwitchRo::getChildRo(int index) const { return findIn(children_, index); }
 
 // Hidden children stay attached, because attaching them again would allocate memory.
 void SwitchRo::switchTo(int index) {

@@ -65,10 +65,7 @@ struct Render : testing::Test {
     // The picture that a part shows, by model, action and number: "100002007".
     std::string shown(Parts kind) { return ro->getParts<AnimationRo>(kind)->getSpriteFrame().name().substr(0, 9); }
     static engine::Node* child(const engine::Node& parent, std::string_view name) {
-        for (const auto& node : parent.nodes()) {
-            if (node->getName() == name) return node.get();
-        }
-        return nullptr;
+        return findIf(parent.nodes(), [&](const auto& node) { return node->getName() == name; });
     }
 };
 

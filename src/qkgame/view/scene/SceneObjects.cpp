@@ -18,10 +18,7 @@
 
 MainPlayerSo* SceneView::getMainPlayer() const { return mainPlayerSo_.get(); }
 
-BaseSo* SceneView::getActorByAoiid(int aoiId) const {
-    auto found = sceneObjects_.find(aoiId);
-    return found == sceneObjects_.end() ? nullptr : found->second.get();
-}
+BaseSo* SceneView::getActorByAoiid(int aoiId) const { return findIn(sceneObjects_, aoiId); }
 
 template <class So> static So* objectOf(const SceneView& view, const ObjectVo* record) {
     return record ? dynamic_cast<So*>(view.getActorByAoiid(record->getAoiObjID())) : nullptr;

@@ -56,7 +56,7 @@ void SceneView::doPlaySkillEffect(int skillId, ActorSo& caster, const std::vecto
 
 // If an attacker has no target and hits the main player, he turns to where the main player stands now.
 static Vec2 aimOf(const SC_BATTLE_SEESKILL& skill, const MainPlayerSo* mainPlayer) {
-    bool hitsHim = mainPlayer && std::ranges::count(skill.results, mainPlayer->getObjId(), &SkillResult::targetId);
+    bool hitsHim = mainPlayer && contains(skill.results, mainPlayer->getObjId(), &SkillResult::targetId);
     if (hitsHim && skill.targetId == ActorId::None) return mainPlayer->getPosition();
     return {float(skill.aimX), float(skill.aimY)};
 }
@@ -65,7 +65,7 @@ static Vec2 aimOf(const SC_BATTLE_SEESKILL& skill, const MainPlayerSo* mainPlaye
 void SceneView::onServerBattleSeeskill(const SC_BATTLE_SEESKILL& skill) {
     ActorSo* attacker = getActor(skill.attackerId);
     bool isHisOwn = attacker && attacker == getMainPlayer();
-    if (!isHisOwn && std::ranges::count(SkillConsts::IceSkySkillIdList, skill.skillId)) return;
+    if (!isHisOwn && contains(SkillConsts::IceSkySkillIdList, skill.skillId)) return;
 
     if (attacker && !isHisOwn) {
         attacker->setTargetID(skill.targetId);

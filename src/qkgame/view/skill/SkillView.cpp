@@ -40,10 +40,7 @@ constexpr SkillEffectType skillEffectTypes[] = {
     {16, build<SkillEffect_16>, nullptr, false},        // a trap
 };
 
-const SkillEffectType* findType(int type) {
-    auto found = std::ranges::find(skillEffectTypes, type, &SkillEffectType::type);
-    return found == std::end(skillEffectTypes) ? nullptr : found;
-}
+const SkillEffectType* findType(int type) { return findIn(skillEffectTypes, type, &SkillEffectType::type); }
 
 // Players use these so often that their effects are kept for the next time.
 constexpr std::array pooledSkills{2, 3, 4, 7, 8, 9};
@@ -117,7 +114,7 @@ Ref<SkillEffect> SkillView::allocSkillFromPool(const SkillRow& skill) {
 }
 
 void SkillView::freeSkillToPool(int skillId, SkillEffect& effect) {
-    if (std::ranges::count(pooledSkills, skillId) && idle_[skillId].size() < poolCapacity) {
+    if (contains(pooledSkills, skillId) && idle_[skillId].size() < poolCapacity) {
         effect.reset();
         idle_[skillId].push_back(&effect);
     } else {

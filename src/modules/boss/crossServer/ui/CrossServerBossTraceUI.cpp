@@ -13,9 +13,8 @@ void CrossServerBossTraceUI::onShow(int bossId) {
     showBoss(textCrossServerBoss, bossId, conf::kuafu_boss_config().at(bossId).lev);
     txtElite->setVisible(false);
     listen<Event::CrossServerBossPanelRefresh>([this, bossId](auto&) {
-        const std::vector<CrossBossState>& all = kept<CrossServerBossInfo>().bossState;
-        auto state = std::ranges::find(all, bossId, &CrossBossState::bossTId);
-        if (state != all.end() && state->killed == BOSS_STATE_NOT_REFRESH) showAway();
+        auto* state = findIn(kept<CrossServerBossInfo>().bossState, bossId, &CrossBossState::bossTId);
+        if (state && state->killed == BOSS_STATE_NOT_REFRESH) showAway();
     });
 }
 

@@ -113,8 +113,8 @@ void BossFightPanel::drawRanking(const Ranking& ranking) {
             label->setFontColor(number == 1 ? Color::ORANGE : rankColor);
         }
     }, {.jumpToTop = false});
-    auto own = std::ranges::find(ranking.list, PlayerId(master().attributes().playerId), &BossHurt::playerId);
-    if (own != ranking.list.end()) txtmyhurt->setString(percentText(own->hurt));
+    auto* own = findIn(ranking.list, PlayerId(master().attributes().playerId), &BossHurt::playerId);
+    if (own) txtmyhurt->setString(percentText(own->hurt));
 }
 
 void WorldBossDamageRankUI::onShow(int bossId) {

@@ -91,7 +91,7 @@ void WorldBossUI::show(Card& card, const BossRow& row) {
     showState(card, row);
 
     card.follow->setVisible(row.type == BossType::ELITE);
-    card.follow->setSelected(std::ranges::count(WorldBossInfo::getBossFollow(), row.id) > 0, CheckBox::Tell::nobody);
+    card.follow->setSelected(contains(WorldBossInfo::getBossFollow(), row.id), CheckBox::Tell::nobody);
     card.follow->onChange = [id = row.id](bool follows) { WorldBossInfo::setFollowed(id, follows); };
     card.btnGo->onClick = [&row] { goToBoss(row); };
 }

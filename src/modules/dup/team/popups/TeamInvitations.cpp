@@ -59,7 +59,7 @@ std::vector<DupTeamMember> DupMultiPlayerInviteUI::candidates() const {
     }
     std::erase_if(list, [&](const DupTeamMember& one) {
         return one.playerLv < minLevel_ || one.playerId == master().attributes().playerId ||
-               std::ranges::count(dupInfo().multiDupTeamPlayerList, one.playerId, &DupTeamMember::playerId);
+               contains(dupInfo().multiDupTeamPlayerList, one.playerId, &DupTeamMember::playerId);
     });
     std::ranges::stable_sort(list, std::greater(), [](auto& one) { return std::pair(one.playerLv, one.power); });
     return list;

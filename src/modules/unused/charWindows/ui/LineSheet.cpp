@@ -123,9 +123,9 @@ void LineSheet::updateSkillShow(const MountKind& line, const OtherModuleData& da
         const SkillRow* skill = i <= int(shown.size()) ? conf::skill().find(shown[std::size_t(i - 1)]) : nullptr;
         node.setVisible(skill);
         if (!skill) continue;
-        auto learned = std::ranges::find(data.skillList, skill->id, &OtherSkill::skillId);
+        auto* learned = findIn(data.skillList, skill->id, &OtherSkill::skillId);
         bool isInborn = !data.skillList.empty() && MountInfo::isStepSkill(skill->id);
-        bool hasLevel = !isInborn && learned != data.skillList.end();
+        bool hasLevel = !isInborn && learned;
         SkillCell& cell = rowOf<SkillCell>(node);
         cell.icon->setSpriteFrameByName(getSkillIconRes(skill->id));
         cell.icon->setEffect(isInborn || hasLevel ? 0 : Shader::SHADER_EFFECT_TYPE_GRAY);
@@ -140,13 +140,12 @@ void LineSheet::updateEquipShow(const MountKind& line, const OtherModuleData& da
     for (int i = 1; i <= MountDefine::EQUIP_ICON_NUM; ++i) {
         DisplayObject& node = numbered(*equipcon, "equipcon", i);
         int itemTId = items[i].empty() ? 0 : items[i][0];
-        auto worn = std::ranges::find(data.equipList, itemTId, &BagUnit::itemTId);
-        bool isWorn = worn != data.equipList.end();
+        auto* worn = findIn(data.equipList, itemTId, &BagUnit::itemTId);
         EquipCell& cell = rowOf<EquipCell>(node);
         cell.name->setString(Item::getItemName(itemTId));
         cell.grid->clearGrid();
         cell.grid->setIcon(itemTId);
-        if (isWorn) {
+        if (worn) {
             cell.grid->shader();
             cell.grid->setQuality(Item::getEquipColor(worn->step, worn->strength));
             cell.grid->setStep(std::to_string(worn->step) + lang(textPlus) + std::to_string(worn->strength), "step");
@@ -163,9 +162,9 @@ void LineSheet::updateMasterAttr(const OtherModuleData& data) {
     int number = 0;
     for (auto [key, caption] : attributeRows) {
         DisplayObject& node = numbered(*reward, "att", ++number);
-        auto given = std::ranges::find(data.attrList, key, &OtherAttr::attrType);
-        node.setVisible(given != data.attrList.end());
-        if (given == data.attrList.end()) continue;
+        auto* given = findIn(data.attrList, key, &OtherAttr::attrType);
+        node.setVisible(given);
+        if (!given) continue;
         rowOf<AttributeRow>(node).caption->setString(lang(caption));
         rowOf<AttributeRow>(node).value->setString(std::to_string(given->attr));
     }

@@ -17,8 +17,8 @@ void ShowInfoUI::build() {
     });
     lineSheet_.build(*mount);
     left->onChange = [this](RadioButton& label) {
-        auto name = std::ranges::find(LABEL_NAME_LIST, label.getName());
-        updateLabelInfo(name == std::end(LABEL_NAME_LIST) ? nullptr : &MountDefine::TAB_LIST[name - LABEL_NAME_LIST]);
+        int place = placeIn(LABEL_NAME_LIST, label.getName());
+        updateLabelInfo(place > 0 ? &MountDefine::TAB_LIST[place - 1] : nullptr);
     };
 }
 
@@ -34,7 +34,7 @@ void ShowInfoUI::onShow(PlayerId playerId) {
 
 void ShowInfoUI::checkModuleOpen(const std::vector<int>& moduleIds) {
     for (std::size_t i = 0; i < std::size(LABEL_NAME_LIST); ++i) {
-        bool isOpen = std::ranges::find(moduleIds, MountDefine::TAB_LIST[i].function) != moduleIds.end();
+        bool isOpen = contains(moduleIds, MountDefine::TAB_LIST[i].function);
         left->getChild(LABEL_NAME_LIST[i])->setVisible(isOpen);
     }
     left->layoutVisbileChildren();

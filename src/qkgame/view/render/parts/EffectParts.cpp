@@ -36,8 +36,7 @@ void KnifeLightRo::setKnifeLightScale(float scale) {
 }
 
 void KnifeLightRo::playKnifeLightAnimationWithAction(int action, int dir, Call<void()> onEnd) {
-    auto attack = std::ranges::find(StateConsts::AtkActions, action);
-    int index = attack == StateConsts::AtkActions.end() ? 0 : int(attack - StateConsts::AtkActions.begin()) + 1;
+    int index = placeIn(StateConsts::AtkActions, action);
     playKnifeLightAnimation(index, dir, std::move(onEnd));
 }
 

@@ -42,7 +42,7 @@ void WingRo::playAnimation(int action, int dir, Loop repeat, Call<void()> onEnd,
     action = actionOnFoot(action);
     setVisible(getShowWing(action));
     ModelRo::playAnimation(action, dir, repeat, std::move(onEnd), force);
-    updateOrder(std::ranges::count(StateConsts::WingFrongDir, dir) > 0);
+    updateOrder(contains(StateConsts::WingFrongDir, dir));
     shift_ = shiftFor(dir);
     place();
 }

@@ -40,7 +40,7 @@ bool getPlayerIsInSafeArea() { return player() && player()->getIsInSafeArea(); }
 
 bool getPlayerTalkToNpc(int mapId, int npcId) {
     const SceneRow* map = conf::scene().find(mapId);
-    const SceneNpc* npc = map ? findById(map->npc, npcId) : nullptr;
+    const SceneNpc* npc = map ? findIn(map->npc, npcId, &SceneNpc::id) : nullptr;
     if (!player() || !npc || mapId != master().getCurMapId()) return false;
     return Math::distance(player()->getPosition(), {npc->posx, npc->posy}) <=
            float(BattleDefine::GRID_LENGTH * npc->radius);

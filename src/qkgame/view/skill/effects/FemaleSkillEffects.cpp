@@ -54,8 +54,7 @@ void SkillEffect_4::reset() {
 // ---- the fan
 
 static std::span<const float> fanDelays(int skillId) {
-    return std::ranges::count(Fan::QUICK_SKILL_IDS, skillId) ? Fan::EFFECT_LINE_DELAY_LIST_2
-                                                             : Fan::EFFECT_LINE_DELAY_LIST;
+    return contains(Fan::QUICK_SKILL_IDS, skillId) ? Fan::EFFECT_LINE_DELAY_LIST_2 : Fan::EFFECT_LINE_DELAY_LIST;
 }
 
 SkillEffect_5::SkillEffect_5(SkillView& view, const SkillRow& skill)

@@ -111,7 +111,7 @@ void AttackState::mainPlayerUseSkill(Vec2 aim) {
 
 // The dash ends beyond the attacked monster, and a little to the left.
 std::optional<Vec2> AttackState::findSkill2RushPoint() const {
-    if (!std::ranges::count(StateConsts::Skill2IDs, skillId_) || mainPlayer->getSkill2RushIsCd()) return {};
+    if (!contains(StateConsts::Skill2IDs, skillId_) || mainPlayer->getSkill2RushIsCd()) return {};
     BaseSo* target = so.getTarget();
     if (!target || target->isPlayerType() || target->getPosition() == so.getPosition()) return {};
 
