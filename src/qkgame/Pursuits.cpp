@@ -201,8 +201,8 @@ Call<void()> Pursuits::walk(std::optional<int> mapId, Call<void()> onArrive, Cal
     return [this, number, onArrive = std::move(onArrive)] { arrive(number, onArrive); };
 }
 
-// A jump interrupts a walk, but it may end at the goal, or the hero flies there out of the jump. Then the walk isn't
-// repeated.
+// An arrival doesn't count while the connection is lost, as the hero is still elsewhere for the server. A jump interrupts a
+// walk, but it may end at the goal, or the hero flies there out of the jump. Then the walk isn't repeated.
 void Pursuits::arrive(int pursuit, const Call<void()>& onArrive) {
     if (isDisconnected()) return;
     if (pursuit == 0) return onArrive();
@@ -210,6 +210,9 @@ void Pursuits::arrive(int pursuit, const Call<void()>& onArrive) {
     if (!one || one->number != pursuit) return;
     if (one->doing == Doing::walking) one->suspension = Suspension::no;
     runSteps(onArrive);
+    one = currentEntry();
+    bool hasArrived = one && one->number == pursuit && one->doing <= Doing::walking && !hero_.isOnHisWay();
+    if (hasArrived) awaitConfirmation(*one);
 }
 
 bool Pursuits::hunt(Call<void()> again) {
@@ -249,15 +252,6 @@ void Pursuits::endHunt() {
 
 // ---- events
 
-// An arrival doesn't count while the connection is lost (for the server the hero is still elsewhere), at the end of a
-// jump that has missed the goal, or if he already has his next order.
-void Pursuits::onArrival() {
-    Entry* one = currentEntry();
-    bool arrives = one && one->doing <= Doing::walking && one->suspension == Suspension::no;
-    if (!arrives || isDisconnected() || hero_.isOnHisWay()) return;
-    awaitConfirmation(*one);
-}
-
 void Pursuits::awaitConfirmation(Entry& one) {
     one.doing = Doing::reporting;
     network().whenHandled([this] {
@@ -289,7 +283,6 @@ void Pursuits::onNextMap(const Event::MapChangeEnd& change) {
 void Pursuits::init(Client& client, Hero hero) {
     hero_ = std::move(hero);
     client.hear<Event::Frame>([](auto&) { pursuits().update(); });
-    client.hear<Event::RoleMovePathComplete>([](auto&) { pursuits().onArrival(); });
     client.hear<Event::MapChangeBegin>([](auto& change) { pursuits().onSetOut(change); });
     client.hear<Event::MapChangeEnd>([](auto& change) { pursuits().onNextMap(change); });
     client.hear<Event::BackLogin>([](auto&) { pursuits().pursuits_.clear(); });

@@ -95,7 +95,6 @@ private:
     void runSteps(Call<void()> steps);
     void onSetOut(const Event::MapChangeBegin& change);
     void onNextMap(const Event::MapChangeEnd& change);
-    void onArrival();
     void awaitConfirmation(Entry& one);
 
     std::vector<Entry> pursuits_;  // the current one is the last whose isInside matches this map
