@@ -2,7 +2,8 @@
 // The hero's current task, for example a journey, a hunt, a quest or an activity.
 //
 // Both worlds report each order to walk, hunt or gather here first. An order from a tap, or while the hero isn't busy,
-// starts a new pursuit. Any other order is the next step of the current pursuit.
+// starts a new pursuit. Any other order is the next step of the current pursuit. But if the player only starts
+// auto-fight, a busy hero first finishes what he is doing. What an order was to lead to is dropped with its pursuit.
 //
 // Interruptions are a lost connection, the hero's death or stun, an open dialog or presentation, a dungeon or battle,
 // and what features add. Once all of them are over and the hero stands idle, he resumes. After a dungeon or dialog he

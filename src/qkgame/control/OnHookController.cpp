@@ -140,22 +140,14 @@ bool wouldJumpIntoExit(Vec2 landing) {
     });
 }
 
-static bool wouldCloseHisWindow(Vec2 autoFightSpot) {
+bool mayWalkTo(Vec2 autoFightSpot) {
     constexpr float atTheExit = 100;
     const SceneInfoVo* map = sceneModel().getSceneInfo();
-    if (!map || !uiManager().isInAWindow() || uiManager().isAway()) return false;
-    return std::ranges::any_of(map->getSceneConfig().exits, [&](const SceneExit& exit) {
+    if (!map || !uiManager().isInAWindow() || uiManager().isAway()) return true;
+    return std::ranges::none_of(map->getSceneConfig().exits, [&](const SceneExit& exit) {
         return Math::distance({exit.posx, exit.posy}, autoFightSpot) < atTheExit;
     });
 }
-
-bool beginWalkTo(Vec2 autoFightSpot) {
-    state().isWalkingToAutoFightSpot = !wouldCloseHisWindow(autoFightSpot);
-    state().autoFightSpot = autoFightSpot;
-    return state().isWalkingToAutoFightSpot;
-}
-
-bool endWalkBeforeExit() { return state().isWalkingToAutoFightSpot && !beginWalkTo(state().autoFightSpot); }
 
 // What auto-fight does isn't the player's own order, even if it begins within his tap.
 void enforceOnHookOnce() {
@@ -237,11 +229,11 @@ bool awaitsGathering() { return state().gatherRequests > 0; }
 
 // Things to gather respawn in place, so the hero waits. A monster without a spawn point here never comes back, so
 // auto-fight stops.
-bool looksForMoreOrStops() {
-    if (onlyGathers()) return false;
-    if (!MapTypeUtil::isInNormalMap() || std::ranges::any_of(state().targets, respawns)) return true;
-    stopOnHook();
-    return false;
+void searchFurther(const Call<void()>& goToNextSpot) {
+    if (onlyGathers()) return;
+    bool comeBack = !MapTypeUtil::isInNormalMap() || std::ranges::any_of(state().targets, respawns);
+    if (comeBack) goToNextSpot();
+    else stopOnHook();
 }
 
 static void onMapChangeEnd(const Event::MapChangeEnd&) {

@@ -35,13 +35,10 @@ bool isUnwantedTarget(const ObjectVo& target);
 bool mayGather(const CollectDropVo& thing);  // auto-fight gathers it, too. It leaves other things to the player
 void onGatherRequest();                      // call it after sending one: auto-fight waits for the answer
 bool awaitsGathering();
-// Call it when no target is left. True: go to the next spawn point. False: wait here, or auto-fight has just stopped.
-bool looksForMoreOrStops();
-// Call it before a walk to an auto-fight spot. False: don't set out, as the spot is beside an exit, and a change of map
-// would close the player's open window.
-bool beginWalkTo(Vec2 autoFightSpot);
-// Call it on that walk. True: the walk is over, as the player has opened such a window. The caller stops the hero.
-bool endWalkBeforeExit();
+// Call it when no target is left: the player goes to the next auto-fight spot or waits here, or auto-fight stops.
+void searchFurther(const Call<void()>& goToNextSpot);
+// False: the spot is beside an exit, and a change of map would close the player's open window.
+bool mayWalkTo(Vec2 autoFightSpot);
 bool wouldJumpIntoExit(Vec2 landing);  // always false without auto-fight
 
 // Attacks or gathers the main player's target, also without auto-fight. False: he has no target that he may attack, or

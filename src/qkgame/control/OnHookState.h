@@ -15,8 +15,7 @@ struct State {
     bool isRunning = false;   // also false after a start with setFlag = false
     bool isStepping = false;  // step() is called regularly; false until a start's delay is over
     double sinceStep = 0;
-    bool isWalkingToAutoFightSpot = false;
-    Vec2 autoFightSpot;  // the latest one that auto-fight has chosen
+    std::optional<Vec2> nextSpot;  // the player is walking to this auto-fight spot
     bool hasJustBegun = false;
     int gatherRequests = 0;  // sent, and not handled by the server yet
     // Whole seconds: the player attacks while walking at most once a second.

@@ -83,8 +83,10 @@ static BaseSo* targetSoFilter(BaseSo& target) {
 
 static void tryFindMonsterPoint(const MainPlayerSo& player) {  // walks to the nearest spot
     std::optional<AutoFightSpot> nearest = onHookModel().getNearestMonsterPoint(player.getPosition());
-    if (!nearest || !beginWalkTo(nearest->point)) return;
-    auto arrive = [] { state().isWalkingToAutoFightSpot = false; };
+    auto arrive = [] { state().nextSpot.reset(); };
+    if (!nearest) return;
+    if (!mayWalkTo(nearest->point)) return arrive();
+    state().nextSpot = nearest->point;
     if (!SceneController::mainPlayerMoveTo({}, nearest->point, {.onArrive = arrive, .fly = false, .byAutoFight = true}))
         arrive();
 }
@@ -109,21 +111,26 @@ static void attack(const BaseSo& target) {
 
 // Outside the open maps the player attacks enemies that he meets on his way to an auto-fight spot.
 static void stepWhileBusy(const MainPlayerSo& player, const BaseSo* target) {
-    bool isOnHisWay = state().isWalkingToAutoFightSpot && player.isMoveState();
+    bool isOnHisWay = state().nextSpot && player.isMoveState();
     if (!isOnHisWay || player.getIsInSafeArea() || MapTypeUtil::isInNormalMap()) return;
     if (!target) {
         if (BaseSo* met = autoSelectTarget()) attack(*met);
-    } else if (!target->isCollectType() && changeTo(state().lastWalkingAttack, gameClock().time())) {
-        tryAutoSkillOnce();
+    } else if (!target->isCollectType()) {
+        bool isNextSecond = changeTo(state().lastWalkingAttack, gameClock().time());
+        if (isNextSecond) tryAutoSkillOnce();
     }
 }
 
 void step() {
     MainPlayerSo* player = SceneController::getMainPlayerSo();
     if (!player || mustWait()) return;
-    if (player->isMoveState() && endWalkBeforeExit()) return player->doRockerStand();
+    if (player->isMoveState() && state().nextSpot && !mayWalkTo(*state().nextSpot)) {
+        state().nextSpot.reset();
+        return player->doRockerStand();
+    }
     BaseSo* target = player->getTarget();
-    if (std::exchange(state().hasJustBegun, false) && target && isUnwantedTarget(target->getVo())) {
+    bool hasJustBegun = std::exchange(state().hasJustBegun, false);
+    if (hasJustBegun && target && isUnwantedTarget(target->getVo())) {
         SceneController::resetMainPlayerTargetId();
         target = nullptr;
     }
@@ -137,7 +144,7 @@ void step() {
 
     target = target ? targetSoFilter(*target) : autoSelectTarget();
     if (target) attack(*target);
-    else if (looksForMoreOrStops()) tryFindMonsterPoint(*player);
+    else searchFurther([player] { tryFindMonsterPoint(*player); });
 }
 
 }

@@ -46,10 +46,11 @@ static Obj* autoSelectTarget() {
 
 static void goToMonsters(Player& he) {
     std::optional<AutoFightSpot> nearest = onHookModel().getNearestMonsterPoint(he.getPosition());
-    if (!nearest || !OnHookController::beginWalkTo(nearest->point)) return;
-    BattleInterface::playerMoveTo({}, nearest->point, {.callback = [] {
-        OnHookController::state().isWalkingToAutoFightSpot = false;
-    }, .unAutoPath = true, .byAutoFight = true});
+    auto arrive = [] { OnHookController::state().nextSpot.reset(); };
+    if (!nearest) return;
+    if (!OnHookController::mayWalkTo(nearest->point)) return arrive();
+    OnHookController::state().nextSpot = nearest->point;
+    BattleInterface::playerMoveTo({}, nearest->point, {.callback = arrive, .unAutoPath = true, .byAutoFight = true});
 }
 
 static void tryRage() {
@@ -67,7 +68,7 @@ static bool isGoodTarget(const Obj& target) {
 
 // Outside the open maps, the hero also attacks on his way to an auto-fight spot, before enemies surround him.
 static bool isLookingAround(const Player& he) {
-    return OnHookController::state().isWalkingToAutoFightSpot && he.isMoveState() && !he.getTargetObj() &&
+    return OnHookController::state().nextSpot && he.isMoveState() && !he.getTargetObj() &&
            !MapTypeUtil::isInNormalMap() && !battleScene()->getMap().isSafeGrid(he.getPosition());
 }
 
@@ -77,7 +78,11 @@ void autoFightStep() {
                     master().state().virtualRockerWorking || he->getIsCollecting() || PlayerManager::hasOrder() ||
                     OnHookController::awaitsGathering();
     if (mustWait) return;
-    if (he->isMoveState() && OnHookController::endWalkBeforeExit()) return PlayerManager::playerRockerStand();
+    std::optional<Vec2>& spot = OnHookController::state().nextSpot;
+    if (he->isMoveState() && spot && !OnHookController::mayWalkTo(*spot)) {
+        spot.reset();
+        return PlayerManager::playerRockerStand();
+    }
     bool isOnHisWay = isLookingAround(*he);
     if (!he->isIdleState() && !isOnHisWay) return;
     Obj* target = he->getTargetObj();
@@ -87,10 +92,8 @@ void autoFightStep() {
         target = nullptr;
     }
     if (!target || !isGoodTarget(*target)) target = autoSelectTarget();
-    if (!target && isOnHisWay) return;
-    if (!target && hasMonstersToShow()) return;
-    if (!target && !OnHookController::looksForMoreOrStops()) return;
-    if (!target) return goToMonsters(*he);
+    if (!target && (isOnHisWay || hasMonstersToShow())) return;
+    if (!target) return OnHookController::searchFurther([he] { goToMonsters(*he); });
     he->setTargetObj(target);
     if (auto* thing = dynamic_cast<CollectThing*>(target)) return gather(*thing);
     std::optional<int> skillId = getReadySkill();
