@@ -39,7 +39,6 @@ static void onBagEnterGameEnd(const Event::EnterGameEnd& entry) {
     BagReminders& reminders = kept<BagReminders>();
     if (!reminders.isBlueprintShown) reminders.offeredBlueprint = 0;  // the answer to the blueprint's use was lost
     Bag::checkMapItem();
-    Bag::useLeftovers();
     bool hasLostAnswer = network().takeLostAnswer();
     if (!entry.isRelogin) return;
     Event::BagRefresh missed = moduleInfo<BagInfo>().takeMissed();

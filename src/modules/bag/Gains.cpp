@@ -104,14 +104,8 @@ static void announceCards(const std::vector<BagUnit>& units) {
     }
 }
 
-// At a login, the bag's data comes first, and some features then add awards. useLeftovers() uses all of that.
-struct AutomaticUse {
-    bool waits = false;
-    void reset() { waits = true; }  // at each login
-};
-
 static void onBagAddUnit(const Event::BagAddUnit& gain) {
-    if (!perLogin<AutomaticUse>().waits) mergerItemUse(gain);
+    if (network().isLoginDataComplete()) mergerItemUse(gain);  // until then, useLeftovers() would use it again
     if (gain.source == BagSource::SHOWN_APART) return;
     std::vector<BagUnit> units = Bag::siftGiftFashionItem(gain.unitList);
     if (units.empty()) return;
@@ -119,11 +113,11 @@ static void onBagAddUnit(const Event::BagAddUnit& gain) {
     announceCards(units);
 }
 
-void Bag::useLeftovers() {
+// Uses what the bag holds of the items that are used automatically, such as those that came during the login.
+static void useLeftovers(const Event::LoginDataComplete&) {
     Event::BagAddUnit left{.source = BagSource::OTHER, .paramList = {}, .unitList = {}};
-    for (const auto& [pos, unit] : getBagByType(BagType::BAG)) left.unitList.push_back(unit);
+    for (const auto& [pos, unit] : Bag::getBagByType(BagType::BAG)) left.unitList.push_back(unit);
     mergerItemUse(left);
-    perLogin<AutomaticUse>().waits = false;
 }
 
 void Bag::reportMissed(const Event::BagRefresh& missed) {
@@ -138,5 +132,5 @@ void Bag::reportMissed(const Event::BagRefresh& missed) {
 
 static const Feature gains("gains", [](Client& client) {
     client.hear(onBagAddUnit);
-    perLogin<AutomaticUse>();  // made now, or the first login wouldn't reset it
+    client.hear(useLeftovers);
 });

@@ -4,9 +4,6 @@
 
 namespace Bag {
 
-// Uses what the bag holds of the items that are used automatically. Called once after each login.
-void useLeftovers();
-
 // Shows messages about items that came while the connection was lost: award windows would come too late.
 void reportMissed(const Event::BagRefresh& missed);
 

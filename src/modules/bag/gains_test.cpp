@@ -97,14 +97,11 @@ TEST(ItemGains, ACostumeFromAGiftIsOfferedUnlessThePlayerOwnsIt) {
 }
 
 TEST(ItemGains, AutomaticItemsAreUsedAtTheNextLogin) {
-    TempFolder folder;
-    std::int64_t gold = 0;
-    {
-        TestGame game(folder / "players.db", 60);
-        gold = game.player.data.gold;
-        server::giveItem(game.player, goldCard, 3, BagSource::OTHER);  // the client ends before it hears of them
-    }
-    TestGame game(folder / "players.db", 60);
+    ItemGame game(60);
+    std::int64_t gold = game.player.data.gold;
+    game.returnToTitle();
+    server::giveItem(game.player, goldCard, 3, BagSource::OTHER);
+    game.logIn();
     game.run(0.5);
     EXPECT_EQ(game.player.data.gold, gold + 300);
     EXPECT_EQ(server::countItem(game.player, goldCard), 0);
