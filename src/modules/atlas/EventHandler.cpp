@@ -51,10 +51,10 @@ static bool goFighting(const ItemRow* wanted) {
     constexpr int textNowhereToFight = 86305;
     bool isOfKnownHome = wanted && wanted->type == ATLAS && Atlas::homeOfCard(wanted->id);
     if (isOfKnownHome) return huntCard(conf::atlas_data().at(wanted->id));
-    return Gate()
-        .when(std::not_fn(EscortState::inConvoyOrGuard), texts::notWhileEscorting)
-        .when(TaskLogic::gotoMonsterOnHook, textNowhereToFight)
-        .checkOrSay();
+    if (!Gate().when(std::not_fn(EscortState::inConvoyOrGuard), texts::notWhileEscorting).checkOrSay()) return false;
+    bool isOnHisWay = TaskLogic::gotoMonsterOnHook();
+    if (!isOnHisWay) say(textNowhereToFight);
+    return isOnHisWay;
 }
 
 static Item::NeededCount neededCards(int itemTId) {

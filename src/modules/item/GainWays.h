@@ -17,7 +17,7 @@ struct ItemRow;
 
 class GainWays {
 public:
-    // `go` returns false if the player was told why he can't go there. A way that is always open returns nothing.
+    // `go` returns false if the player was told why he can't go there. A way that returns nothing counts as open.
     void add(int number, auto go) {
         addWay(number, [go](const ItemRow*, int argument) { return leads([&] { return go(argument); }); });
     }
