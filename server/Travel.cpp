@@ -213,8 +213,8 @@ static void onCSMapLeave(Player& player, const CS_MAP_LEAVE& request) {
     if (!exit || !player.body->isShown || player.isDead()) return;
     if (Play* play = player.currentPlay()) return play->onExit(player, *exit);
     const SceneRow& there = conf::scene().at(exit->sid);
-    const auto& ways = player.game.unsaved<WaysIntoPlays>().byMapType;
-    if (ways.contains(there.maptype)) return ways.at(there.maptype)(player, *exit);
+    if (auto* enter = findIn(player.game.unsaved<WaysIntoPlays>().byMapType, there.maptype))
+        return enter(player, *exit);
     if (!isCommon(there)) return player.sayError(textNoWayThere);
     if (player.data.level < there.lowlevel) return player.sayError(textLevelTooLow, {std::to_string(there.lowlevel)});
     Place* place = commonSpot(player.game, there.id, Vec2{}).place;

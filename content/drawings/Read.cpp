@@ -200,7 +200,7 @@ private:
         if (const std::optional<Color> color = colorOf(name)) return {*color, *color, {}};
         if (name.starts_with('#')) line.fail("\"" + name + "\" is no colour");
         used_.insert(name);
-        if (repaints_.contains(name)) return repaints_.at(name);
+        if (auto* repainted = findIn(repaints_, name)) return *repainted;
         auto* found = findIn(paints_, name);
         if (!found) line.fail("there is no paint " + name + " above");
         return *found;

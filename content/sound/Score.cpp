@@ -104,7 +104,7 @@ void Score::read(Line& line) {
         {"part", [](Score& score, Line& line) { score.readPart(line); }}};
     Line words = line;
     const std::string first = words.word();
-    const bool isPart = std::any_of(parts_.begin(), parts_.end(), [&](const Part& part) { return part.name == first; });
+    const bool isPart = contains(parts_, first, &Part::name);
     if (first[0] == '[') section_ = &sections_[first.substr(1, first.find(']') - 1)];
     else if (section_ && isPart) (*section_)[first].push_back(line.part(words.rest()));
     else if (words.take("=")) notes_.patterns.insert_or_assign(first, line.part(words.rest()));

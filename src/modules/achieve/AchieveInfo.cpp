@@ -14,7 +14,7 @@ void AchieveInfo::setOverview(const SC_ACHIEVE_DATA& packet) {
 }
 
 void AchieveInfo::gotAchieveReward(int achieveId) {
-    if (progress.contains(achieveId)) progress[achieveId].status = ACHIEVE_STATE_GOTREWARD;
+    if (auto* known = findIn(progress, achieveId)) known->status = ACHIEVE_STATE_GOTREWARD;
     auto* reached = findIn(overview.statusList, achieveId, &AchieveStatus::achieveId);
     if (reached) reached->status = ACHIEVE_STATE_GOTREWARD;
 }

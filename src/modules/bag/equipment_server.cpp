@@ -24,7 +24,7 @@ static void addTo(Attributes& sum, const EquipAttributes& more) {
                                                 {AVD, UPDATE_EVADE},   {MHP, UPDATE_MAX_HP},  {CRT, UPDATE_CRITICAL},
                                                 {STA, UPDATE_TENACITY}};
     for (auto [key, value] : more) {
-        if (keys.contains(key)) sum[keys.at(key)] += value;
+        if (auto* summed = findIn(keys, key)) sum[*summed] += value;
     }
 }
 

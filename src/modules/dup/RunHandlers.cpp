@@ -35,7 +35,7 @@ static void sayRefusal(DupApplyResult result) {
         {mateBusy, 132409},     {mateHasNoAttempt, 132435},
         {mateRefused, 132445},
     };
-    if (texts.contains(result)) say(texts.at(result));
+    if (auto* text = findIn(texts, result)) say(*text);
     else say(textRefusedWithCode, int(result));
 }
 
@@ -165,7 +165,7 @@ static void onSCDupMarryTrace(const SC_DUP_MARRY_TRACE& packet) {
     }
     std::vector<DupGoal> goals;
     for (int sex : {SEX_WOMAN, SEX_MAN}) {
-        if (bySex.contains(sex)) goals.push_back(bySex[sex]);
+        if (auto* goal = findIn(bySex, sex)) goals.push_back(*goal);
     }
     goals.insert(goals.end(), packet.trace.begin(), packet.trace.end());
     showTrace({packet.ts, goals});

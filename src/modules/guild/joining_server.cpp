@@ -28,9 +28,7 @@ static bool isValidGuildName(const std::string& name) {
            !sensitiveFilter().hasSensitiveWord(name);
 }
 
-static bool isTaken(Game& game, const std::string& name) {
-    return std::ranges::any_of(guildsByRank(game), [&](const Guild* guild) { return guild->name == name; });
-}
+static bool isTaken(Game& game, const std::string& name) { return contains(guildsByRank(game), name, &Guild::name); }
 
 // False: the player was told why he can't pay.
 static bool payForGuild(Player& player, CS_CREATE_GUILD::CostType with) {

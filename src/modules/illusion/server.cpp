@@ -59,7 +59,7 @@ static void onCSIllusionInfo(Player& player, const CS_ILLUSION_INFO& request) {
 }
 
 static void sendDetail(Player& player, const IllusionRow& row) {
-    int star = starsOf(player).contains(row.id) ? starsOf(player)[row.id] : 0;
+    int star = valueIn(starsOf(player), row.id);
     SC_ILLUSION_DETAIL detail{.type = row.type,
                               .id = row.id,
                               .starLevel = star,

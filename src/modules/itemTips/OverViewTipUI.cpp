@@ -114,9 +114,7 @@ static double powerOfAttributes(const EquipAttribs& attributes) {
     static const std::map<int, double> weights = {{ATK, 5},  {DEF, 5},  {MHP, 0.5}, {AVD, 15},
                                                   {HIT, 15}, {CRT, 15}, {STA, 15},  {AATK, 3}};
     double power = 0;
-    for (auto [type, value] : attributes) {
-        if (weights.contains(type)) power += weights.at(type) * double(value);
-    }
+    for (auto [type, value] : attributes) power += valueIn(weights, type) * double(value);
     return power;
 }
 

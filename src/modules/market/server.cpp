@@ -72,9 +72,7 @@ static void stock(Game& game, MarketStalls& stalls) {
     constexpr std::int64_t maxPrice = 3000;
 
     std::vector<Player*> sellers = game.bots();
-    std::erase_if(stalls.offers, [&](const Offer& offer) {
-        return std::ranges::any_of(sellers, [&](const Player* seller) { return seller->id == offer.ownerId; });
-    });
+    std::erase_if(stalls.offers, [&](const Offer& offer) { return contains(sellers, offer.ownerId, &Player::id); });
     if (sellers.empty()) return;
 
     std::map<std::pair<int, int>, std::vector<const ItemRow*>> kinds;

@@ -131,7 +131,7 @@ static void onCSShopBuy(Player& player, const CS_SHOP_BUY& request) {
                     row->category_id != ShopTab::battleFlag && row->isInSeason(player.game.openDay());
     if (!isOnSale) return player.sayError(textNotOnSale);
     std::map<int, int>& counts = boughtBy(player);
-    int total = counts.contains(row->id) ? counts[row->id] + request.count : request.count;
+    int total = valueIn(counts, row->id) + request.count;
     if (row->max_buy > 0 && total > row->max_buy) return player.sayError(textLimitReached);
     if (stillNeeded(player, row->item_id).value_or(request.count) < request.count)
         return player.sayError(Item::textHasIt);

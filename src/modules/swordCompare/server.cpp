@@ -200,7 +200,7 @@ private:
         tally.bestStreak = std::max(tally.bestStreak, ++tally.streak);
         ++tally.kills;
         scores_.add(one, points);
-        if (climbers_.contains(&one)) climb(one, climbers_[&one], points);
+        if (auto* own = findIn(climbers_, &one)) climb(one, *own, points);
     }
 
     void climb(Player& one, Climber& own, int points) {

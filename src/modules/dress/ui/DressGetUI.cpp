@@ -63,7 +63,7 @@ static std::string textOfTitle(const TitleRow& title) {
     constexpr int textOnceUsed = 50158003;
     // titles with a text of their own: for escorts, and for the rebate
     static const std::map<int, int> ownTexts = {{5063, 89218}, {5064, 89118}};
-    if (ownTexts.contains(title.id)) return lang(ownTexts.at(title.id));
+    if (auto* text = findIn(ownTexts, title.id)) return lang(*text);
     const ItemRow* item = conf::item_data().find(title.firstItem());
     if (!item) return title.title_des;
     // Leaves out "once used", with which the item's text begins.

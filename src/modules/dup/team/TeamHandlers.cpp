@@ -109,7 +109,7 @@ static void onSCMutilDupJoinTeam(const SC_MUTIL_DUP_JOIN_TEAM& answer) {
         {teamNotFound, 70355}, {dupNotFound, 70365}, {alreadyJoinOtherTeam, 70366}, {teamCreating, 50107},
         {powerIsLow, 70345},   {teamIsFull, 70357},  {teamIsFighting, 70358},
     };
-    if (texts.contains(answer.result)) say(texts.at(answer.result));
+    if (auto* text = findIn(texts, answer.result)) say(*text);
 }
 
 static void onSCMutilDupExitTeam(const SC_MUTIL_DUP_EXIT_TEAM& answer) {

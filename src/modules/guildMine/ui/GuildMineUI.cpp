@@ -57,7 +57,7 @@ void GuildMineUI::onShow(const std::string& wanted) {
            Event::AssistTimesUpdate, Event::MiningFreeDigUpdate>(&GuildMineUI::showDots);
     std::string usual = updatePageRed();
     if (!guildMineInfo().hasData()) askForMines();
-    bool isKnown = std::ranges::any_of(minePages, [&](const MinePage& page) { return page.name == wanted; });
+    bool isKnown = contains(minePages, wanted, &MinePage::name);
     switchPage(isKnown ? wanted : usual);
 }
 
