@@ -507,6 +507,20 @@ TEST(Arrivals, CountThoughThePlayerIsStoppedBeforeTheLanding) {
     }
 }
 
+// During the talk, he would otherwise run to the next monster.
+TEST(Arrivals, EndAutoFightIfThePlayerHasStartedItOnTheWayToATalk) {
+    TestHud game(53);
+    enterWithEndlessQuest(game, 20108);
+    closeAll(game);
+    game.goTo(cave, {300, 900});
+    TaskLogic::gotoTask(20108);
+    game.run(1);
+    game.press("bottomright/skill/hook");
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 20));
+    game.run(0.5);
+    EXPECT_TRUE(sceneProxy().getPlayerIsWait());
+}
+
 TEST(Arrivals, CountThoughThePlayerAttacksInAnExitOnTheWay) {
     TestHud game(46);
     enterWithQuest(game, 0);

@@ -87,12 +87,12 @@ void Pursuits::update() {
         return suspend(*one, waitsForDialog(*one) && !isAtWork ? Suspension::untilWindowsClose : Suspension::briefly);
     // Auto-fight was only paused: the hunt resumes.
     if (one->doing == Doing::hunting && !isBusyWith(*one)) suspend(*one, Suspension::briefly);
+    // The player has started auto-fight on the way, but has come for a quest or an activity.
+    if (one->doing == Doing::nothing && (one->questId || one->lasts)) OnHookController::pause();
     if (isOver(*one)) {
         if (one->doing == Doing::hunting) OnHookController::pause();
         return end(*one);
     }
-    // The player has started auto-fight on the way, but has come for something else.
-    if (one->doing == Doing::nothing) OnHookController::pause();
     if (isBusyWith(*one)) one->suspension = Suspension::no;
     if (one->suspension == Suspension::no || !hero_.stands()) return;
     if (one->suspension == Suspension::briefly) return goOn();
@@ -220,7 +220,7 @@ bool Pursuits::hunt(Call<void()> again) {
 }
 
 bool Pursuits::comesBeforeAutoFight() { return UserAction::isCurrent() && !isRunningSteps_ && isUnderWay(); }
-bool Pursuits::letsAutoFightAct() { return !isUnderWay() || currentEntry()->doing == Doing::hunting; }
+bool Pursuits::letsAutoFightAct() { return !currentEntry() || currentEntry()->doing == Doing::hunting; }
 
 bool Pursuits::isAllowedOrSay(std::optional<int> whyNot) const {
     return isResuming_ ? !whyNot : ::isAllowedOrSay(whyNot);
