@@ -97,8 +97,8 @@ App::App(Options options) : options_(std::move(options)) {
 }
 
 App::~App() {
-    DownloadedContent::forgetFailedStarts(options_.userFolder +
-                                          "/");  // this is no crash, so downloaded content isn't blamed
+    // This is no crash, so downloaded content isn't blamed.
+    DownloadedContent::forgetFailedStarts(options_.userFolder + "/");
     endClient();
     setErrorListener(nullptr);
 }
