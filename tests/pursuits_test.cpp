@@ -435,8 +435,10 @@ INSTANTIATE_TEST_SUITE_P(Pursuits, OtherTaps,
                                          "on an errand", "opening boxes", "digging for treasure", "escorting a lady"),
                          [](const auto& test) { return nameOf(test.param); });
 
-// The hero stands still although he is said to do something, or does something that nobody has asked for.
+// The hero stands still although he is said to do something, or does something that nobody has asked for, or the same
+// message comes without a pause.
 bool isStuck(TestHud& game, const PlayersTask& task) {
+    if (!game.until([&] { return game.said().empty(); }, 10)) return true;
     if (!pursuits().current() || pursuits().isResting()) return false;  // the player has stopped him
     bool acts = game.until([] { return !sceneProxy().getPlayerIsWait(); }, 10);
     return !acts || (pursuits().blocksQuests() && !task.isAtIt());
