@@ -424,6 +424,7 @@ const std::map<std::string, void (*)(TestHud&)> taps{
     {"the ground", tapGroundTwice},
     {"a place on the map", tapPlaceOnMap},
     {"the joystick", holdStick},
+    {"the mount", [](TestHud& game) { game.hand.drag("640,480", "640,300"); }},
     {"the back key", [](TestHud& game) { game.hand.run("key back"); }},
 };
 
@@ -432,7 +433,8 @@ struct OtherTaps : testing::TestWithParam<const char*> {};  // what the hero is 
 INSTANTIATE_TEST_SUITE_P(Pursuits, OtherTaps,
                          testing::Values("walking for a quest", "on his way to hunt for a quest",
                                          "gathering for a quest", "hunting for a quest", "at a side quest",
-                                         "on an errand", "opening boxes", "digging for treasure", "escorting a lady"),
+                                         "at a daily quest", "on an errand", "hunting", "hunting one monster",
+                                         "opening boxes", "digging for treasure", "escorting a lady"),
                          [](const auto& test) { return nameOf(test.param); });
 
 // The hero stands still although he is said to do something, or does something that nobody has asked for, or the same
