@@ -168,7 +168,9 @@ static update::Manifest manifestsIn(const std::string& package, const Value& dow
     update::Manifest all;
     for (const std::string& name : names) {
         if (!fs::exists(package + name)) continue;
-        all.merge(update::parseManifest(engine::readFile(package + name)).value_or(update::Manifest()));
+        std::optional<update::Manifest> manifest = update::parseManifest(engine::readFile(package + name));
+        require(manifest.has_value(), name + " is damaged");
+        all.merge(*manifest);
     }
     return all;
 }

@@ -258,12 +258,12 @@ TEST(Update, AnInterruptedCommitIsFinishedOrUndone) {
     }
 }
 
-TEST(Update, ADamagedRecordOrFileFallsBackToTheInstallation) {
+TEST(Update, ADamagedRecordManifestOrFileFallsBackToTheInstallation) {
     Updates updates;
     Device device(updates);
     device.start();
     device.settle();
-    for (std::string file : {"version.json", changedFile}) {
+    for (std::string file : {update::versionFile, update::baseManifestFile, changedFile}) {
         SCOPED_TRACE(file);
         writeFile(device.user.path + "/package/" + file, R"({"p)");
         device.start();
