@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/MonsterRow.h"
+#include "core/Kept.h"
 #include "core/utils/Lang.h"
 #include "modules/boss/crossServer/CrossServerBossInfo.h"
 #include "modules/master/Master.h"
