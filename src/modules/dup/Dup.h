@@ -22,15 +22,6 @@ struct DupResult {
 
 namespace Dup {
 
-// Options for the next change of map. They are kept if the connection is lost.
-struct Flags {
-    bool noJump = false;     // leaving a team's dungeon opens no lobby
-    bool DupFailed = false;  // the player has lost, and has tapped an advice
-    int FaildDupType = 0;    // that advice's number, for DupRecommend()
-    bool hasPassedQuestDungeon = false;
-};
-Flags& flags();
-
 // ---- where the player is
 inline int getDupId() { return dupInfo().getDupId(); }
 bool CheckInDupScene();
@@ -51,7 +42,6 @@ void RequsetJoinDup(int dupId, bool isGuided = false);  // isGuided: by a guide 
 bool CheckEnableEnterDup();                             // may the player change the map now? If not, a message says why
 // Call it when the main quest has changed. `lastWave`: the quest asks for it, and the run ends after it; 0: for none
 void noteQuest(bool hasPassedItsDungeon, int lastWave);
-void dupEnter(int dupId);             // call it when the server has accepted the request
 void askToLeave(Call<void()> leave);  // leave: runs after "yes"
 void dupExit();                       // asks to leave: the player stays until the server moves him
 

@@ -85,7 +85,7 @@ bool CheckNewDupList(DupType kind) {
     const DupInfo& info = dupInfo();
     switch (kind) {
     case DupType::ADVANCE: return info.advanceTimes != 0 && info.advanceRedDot;
-    case DupType::EXP: return info.ExpDupAwardState || info.ExpDupSweepState;
+    case DupType::EXP: return info.ExpDupAwardState || info.expDupInfo.ExpDupSweepState();
     case DupType::STORY: return info.storyTimes != 0;
     case DupType::STRESS: return info.stressDupIfo.sweepDupId > 0;
     default: return false;

@@ -26,19 +26,28 @@ namespace Dup {
 
 using enum BattleDefine::MapType;
 
-static constexpr int textCannotLeaveHere = 70372, textReallyLeave = 70363;
+static constexpr int textCannotLeaveHere = 70372, textReallyLeave = 70363, textRefusedWithCode = 132436;
 
 struct Controller {  // only state
-    Flags flags;
+    // ---- for the next change of map; kept if the connection is lost
+    int guidedTo = 0;        // the dungeon that a guide or a quest makes the player enter; 0: none
+    bool noJump = false;     // leaving a team's dungeon opens no lobby
+    bool DupFailed = false;  // the player has lost, and has tapped an advice
+    int FaildDupType = 0;    // that advice's number, for DupRecommend()
+    bool hasPassedQuestDungeon = false;
+
+    // ---- until then
     Scope onThisMap;
-    void reset() { onThisMap.end(); }
+    const SceneExit* openExit = nullptr;  // auto-fight walks there
+    void reset() {
+        onThisMap.end();
+        openExit = nullptr;
+    }
 };
 
-Flags& flags() { return perLogin<Controller>().flags; }
+static Controller& state() { return perLogin<Controller>(); }
 
-void laterOnThisMap(double seconds, Call<void()> run) {
-    timers().after(perLogin<Controller>().onThisMap, seconds, std::move(run));
-}
+void laterOnThisMap(double seconds, Call<void()> run) { timers().after(state().onThisMap, seconds, std::move(run)); }
 
 static void ask(const Asker& asker, std::string markup, ValidWhileSame validWhileSame, Call<void()> confirm,
                 std::int64_t tag = 0) {
@@ -87,17 +96,51 @@ void RequsetJoinDup(int dupId, bool isGuided) {
     bool leavesTeam = dupInfo().isShowMatchingState() && getDupType(dupId) != DupType::MATCH && !CheckInMultiDup();
     if (leavesTeam) ExitMultiDupTeam();
     if (!CheckEnableEnterDup()) return;
-    dupInfo().request = {dupId, isGuided};
+    state().guidedTo = isGuided ? dupId : 0;
     network().sendMsg(CS_DUP_APPLY{dupId});
 }
 
-void dupEnter(int dupId) {
-    DupRequest& request = dupInfo().request;
-    if (request.dupId != dupId) request = {dupId};
-    if (request.isGuided) sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
-    dupInfo().dupComplete = false;
-    dupInfo().expDupInfo.totalExpInOnceFight = 0;
+static void dupEnter(int dupId) {
+    if (state().guidedTo != dupId) state().guidedTo = 0;
+    if (state().guidedTo != 0) sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
+    record().dupComplete = false;
     if (moduleInfo<GuideInfo>().isDuringNewGuide()) uiManager().closeUI(Screen::DupUI);
+}
+
+static void sayRefusal(DupApplyResult result) {
+    using enum DupApplyResult;
+    const std::map<DupApplyResult, int> texts = {
+        {levelTooLow, 70341},   {noSuchDup, 70342},
+        {alreadyInside, 70343}, {notOpen, 70344},
+        {powerTooLow, 70345},   {noAttemptLeft, 70346},
+        {noTeam, 70347},        {teamNotReady, dupInfo().isDupMultiLeader() ? 10949 : 70348},
+        {alreadyPassed, 70349}, {noStamina, 70397},
+        {vipTooLow, 132062},    {noGuild, 132063},
+        {notMarried, 132407},   {mateAway, 132408},
+        {mateBusy, 132409},     {mateHasNoAttempt, 132435},
+        {mateRefused, 132445},
+    };
+    if (auto* text = findIn(texts, result)) say(*text);
+    else say(textRefusedWithCode, int(result));
+}
+
+static void onSCDupApply(const SC_DUP_APPLY& answer) {
+    using enum DupApplyResult;
+    if (answer.result == ok) {
+        dupEnter(answer.dupId);
+        eventBus().dispatch(Event::DupApply{answer.dupId});
+    } else {
+        state().guidedTo = 0;
+        sayRefusal(answer.result);
+    }
+}
+
+static void onSCDupEnterCountdown(const SC_DUP_ENTER_COUNTDOWN& countdown) {
+    constexpr int seconds = 3;
+    dupEnter(countdown.dupId);
+    if (getDupType(countdown.dupId) != DupType::MATCH) return;
+    uiManager().openUI(Screen::DupEnterCDUI, seconds);
+    if (uiManager().isUIOpened(Screen::DupMultiPlayerUI)) uiManager().closeUI(Screen::DupMultiPlayerUI);
 }
 
 static void closeTraces() {
@@ -107,13 +150,11 @@ static void closeTraces() {
 }
 
 void dupExit() {
-    DupInfo& info = dupInfo();
-    info.expDupInfo.enterWave = 0;
-    if (info.isGuideDup) sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
+    record().expDupInfo.enterWave = 0;
+    if (dupInfo().isGuideDup) sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
     if (getDupType(getDupId()) == DupType::MATCH) {
-        info.MultiContinue = false;
-        constexpr bool isMatching = false;
-        updateMultiDupMatichState(getDupId(), isMatching);
+        record().MultiContinue = false;
+        updateMultiDupMatichState(getDupId());
         network().sendMsg(CS_MULITDUP_OUT{.goOn = 0});
     } else {
         network().sendMsg(CS_DUP_EXIT{});
@@ -136,15 +177,20 @@ static void startAutoFight(const DupRow& row) {
 
 static void enterDupChangeMap(const Event::MapChange& change) {
     const DupRow* row = rowOfMap(change.mapId);
-    dupInfo().dupComplete = false;
-    dupInfo().multiDupCondition = {};
+    record().dupComplete = false;
+    record().multiDupCondition = {};
     eventBus().dispatch(Event::DupShowMatch{false});
     eventBus().dispatch(Event::RefreshDupStamina{false});
     if (row && row->auto_fight == 1) startAutoFight(*row);
     if (change.mapType == MAP_TYPE_CROSS_MUL_DUPLICATE) openOnce(Screen::DupMultPlyerTraceUI);
 }
 
-bool hasPassedQuestDungeon() { return flags().hasPassedQuestDungeon; }
+void noteQuest(bool hasPassedItsDungeon, int lastWave) {
+    state().hasPassedQuestDungeon = hasPassedItsDungeon;
+    if (lastWave > 0) record().dupExpEndWave = lastWave;
+}
+
+bool hasPassedQuestDungeon() { return state().hasPassedQuestDungeon; }
 
 static void bringToTop(auto screen) {
     if (Panel* open = uiManager().getOpenedUI(screen)) open->setTop();
@@ -163,27 +209,27 @@ static void openLobby(const Call<void()>& open) {
 
 static void exitDupChangeMap(const Event::MapChange& change) {
     DupType kind = kindOfMap(change.oldMapId);
-    bool wentOn = std::exchange(dupInfo().dupDoNext, false);
+    bool wentOn = std::exchange(record().dupDoNext, false);
     if (kind != DupType::STORY && kind != DupType::VIP && !wentOn) network().sendMsg(CS_DUP_EXIT_COMPLETE{});
     removeCDUI();
     // The tutorials and the couples' dungeon have no page in the lobby.
     bool hasPage = kind != DupType::XP && kind != DupType::SKILL3 && kind != DupType::MARRY;
     if (moduleInfo<GuideInfo>().isDuringNewGuide() || !hasPage) return;
-    if (flags().DupFailed) return;  // the lobby would cover the screen that was suggested after the defeat
+    if (state().DupFailed) return;  // the lobby would cover the screen that was suggested after the defeat
     if (hasPassedQuestDungeon()) GuideInterface::continueRunTask();
     else if (kind == DupType::VIP) openLobby([] { gainWays().go(DUP_VIP); });
     else openLobby([kind] { ShowDupByType(kind); });
 }
 
 static void exitMultiDupChangeMap(const Event::MapChange& change) {
-    if (flags().noJump) return;
+    if (state().noJump) return;
     if (checkStamina()) {
         perLogin<AutoJoinPause>() = {.isOn = !dupInfo().MultiContinue, .isInOldTeam = !dupInfo().MultiContinue};
         if (moduleInfo<GuideInfo>().isDuringNewGuide() || hasPassedQuestDungeon()) GuideInterface::continueRunTask();
         else openLobby([kind = kindOfMap(change.oldMapId)] { ShowDupByType(kind); });
         if (dupInfo().MultiContinue) RequsetMutilPlayerDupMyTeamInfo();
     }
-    if (std::exchange(dupInfo().dupComplete, false)) bringToTop(Screen::DupSuccessUI);
+    if (std::exchange(record().dupComplete, false)) bringToTop(Screen::DupSuccessUI);
     bringToTop(Screen::ItemFastUseUI);
 }
 
@@ -193,16 +239,22 @@ static void followGuildDup(const Event::MapChange& change) {
         GuildInterface::closeGuildUI();
         openOnce(Screen::GuildDupTraceUI);
     } else if (change.oldMapType == MAP_TYPE_GUILD_DUPLICATE) {
-        if (flags().noJump || flags().DupFailed) return;
+        if (state().noJump || state().DupFailed) return;
         openLobby([] { uiManager().openUI(Screen::GuildDupUI); });
     }
 }
 
+void leaveForAdvice(int promptId) {
+    const DupDefine::DupAdvice* advice = DupDefine::DupRecommend(promptId);
+    if (!advice || advice->way == 0) return;
+    dupExit();
+    state().noJump = state().DupFailed = true;
+    state().FaildDupType = promptId;
+    gainWays().go(advice->way);
+}
+
 static void followAdvice() {
-    if (!flags().DupFailed) return;
-    flags().DupFailed = false;
-    const DupDefine::DupAdvice* advice = DupDefine::DupRecommend(flags().FaildDupType);
-    if (advice && advice->way != 0) gainWays().go(advice->way);
+    if (std::exchange(state().DupFailed, false)) gainWays().go(DupDefine::DupRecommend(state().FaildDupType)->way);
 }
 
 static bool mayFlyFrom(int mapId) {
@@ -215,22 +267,22 @@ static bool leaves(const Event::MapChange& change, BattleDefine::MapType dungeon
 
 static void onMapChange(const Event::MapChange& change) {
     constexpr auto alone = MAP_TYPE_DUPLICATE, inTeam = MAP_TYPE_CROSS_MUL_DUPLICATE;
-    DupInfo& info = dupInfo();
-    perLogin<Controller>().onThisMap.end();
-    info.expDupInfo.exitMapId = 0;
+    state().reset();
     if (!change.isReturn) {
         if (change.oldMapType == alone || change.oldMapType == inTeam) closeTips(leaveQuestion);
-        info.setDupId(getDupIdByMapId(change.mapId).value_or(0));
+        int dupId = getDupIdByMapId(change.mapId).value_or(0);
+        int guidedTo = std::exchange(state().guidedTo, 0);
+        record().setDupId(dupId, dupId != 0 && dupId == guidedTo);
     }
 
     if (leaves(change, alone)) exitDupChangeMap(change);
     if (leaves(change, inTeam)) exitMultiDupChangeMap(change);
     if (leaves(change, alone) || leaves(change, inTeam))
         eventBus().dispatch(Event::RefreshDupStamina{checkStaminaOverflow()});
-    if (change.mapType != alone) flags().noJump = false;
+    if (change.mapType != alone) state().noJump = false;
 
     if (change.mapType == alone || change.mapType == inTeam) enterDupChangeMap(change);
-    if (change.mapType != inTeam && info.isShowMatchingState() && !mayFlyFrom(change.mapId)) ExitMultiDupTeam();
+    if (change.mapType != inTeam && dupInfo().isShowMatchingState() && !mayFlyFrom(change.mapId)) ExitMultiDupTeam();
     followGuildDup(change);
     followAdvice();
 
@@ -250,7 +302,7 @@ static void resumeRun(int dupId) {
         uiManager().closeUI(Screen::DupUI);
     } else if (MapTypeUtil::isInMapType(MAP_TYPE_DUPLICATE)) {
         eventBus().dispatch(Event::ShowDupTrace{});
-        if (dupId == DupDefine::GuideSkill3Dup || dupId == DupDefine::GuideXPDup) dupInfo().isGuideDup = true;
+        if (dupId == DupDefine::GuideSkill3Dup || dupId == DupDefine::GuideXPDup) record().isGuideDup = true;
     } else {
         return;
     }
@@ -264,7 +316,7 @@ static void sayIfPlaceIsLost() {
 }
 
 static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
-    DupInfo& info = dupInfo();
+    DupInfo& info = record();
     info.advanceRedDot = info.vipRedDot = true;
     int before = info.getDupId();
     bool wasInTeam = getDupType(before) == DupType::MATCH, wasGuided = info.isGuideDup;
@@ -277,8 +329,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
     if (entry.isRelogin) network().sendMsg(CS_MUTIL_DUP_MY_TEAM{}, onTeamTold);
 
     if (std::optional<int> dupId = getDupIdByMapId(master().getCurMapId())) {
-        info.setDupId(*dupId);
-        info.isGuideDup = wasGuided && *dupId == before;
+        info.setDupId(*dupId, wasGuided && *dupId == before);
         resumeRun(*dupId);
     } else if (MapTypeUtil::isInMapType(MAP_TYPE_NORMAL)) {
         if (entry.isRelogin && wasInTeam) {
@@ -290,16 +341,29 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
     }
 }
 
-static void onHookStart(const Event::OnHookStart&) {
-    const ExpDupInfo& run = dupInfo().expDupInfo;
-    if (run.exitMapId != 0 && sceneProxy().getCurMapType() == MAP_TYPE_DUPLICATE) {
-        sceneProxy().playerMoveTo(run.exitMapId, run.exitPoint, {.fly = false});
-    }
+// ---- the way out
+
+static void walkToExit() {
+    const SceneExit* exit = state().openExit;
+    if (exit) sceneProxy().playerMoveTo(master().getCurMapId(), {exit->posx, exit->posy}, {.fly = false});
 }
 
-static void stopTimers(const Event::BackLogin&) { perLogin<Controller>().onThisMap.end(); }
+static void onSCDupChangeMap(const SC_DUP_CHANGE_MAP&) {
+    const SceneRow* map = conf::scene().find(master().getCurMapId());
+    if (map && !map->exits.empty()) state().openExit = &map->exits.back();
+    walkToExit();
+}
+
+static void onHookStart(const Event::OnHookStart&) {
+    if (sceneProxy().getCurMapType() == MAP_TYPE_DUPLICATE) walkToExit();
+}
+
+static void stopTimers(const Event::BackLogin&) { state().reset(); }
 
 void addEntry(Client& client) {
+    client.on(onSCDupApply);
+    client.on(onSCDupEnterCountdown);
+    client.on(onSCDupChangeMap);
     client.hear(stopTimers);
     client.hear(onMapChange);
     client.hear(onMapChangeEnd);

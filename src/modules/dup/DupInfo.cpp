@@ -6,20 +6,14 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-void DupInfo::setDupId(int dupId) {
-    if (dupId != dupId_) isGuideDup = dupId != 0 && request.dupId == dupId && request.isGuided;
+void DupInfo::setDupId(int dupId, bool isGuided) {
+    if (dupId != dupId_) isGuideDup = isGuided;
     dupId_ = dupId;
-    request = {};
     tempDropList_.clear();
 }
 
 void DupInfo::refreshDropItemData(const Awards& drops) {
-    Awards& tally = tempDropList_[dupId_];
-    for (const Award& drop : drops) addByItem(tally, drop);
-}
-
-Awards DupInfo::getDropItemByDupId(std::optional<int> dupId) const {
-    return valueIn(tempDropList_, dupId.value_or(dupId_));
+    for (const Award& drop : drops) addByItem(tempDropList_, drop);
 }
 
 void addByItem(Awards& list, const Award& more) {
@@ -104,20 +98,4 @@ void DupInfo::refreshAllDupNotice() const {
 bool DupInfo::isDupMultiLeader() const {
     const std::vector<DupTeamMember>& team = multiDupTeamPlayerList;
     return !team.empty() && team.front().playerId == master().attributes().playerId;
-}
-
-void DupInfo::addNewInvite(const DupInvitation& invitation) {
-    std::erase_if(newInviteList, [&](const DupInvitation& old) { return old.plyaerid == invitation.plyaerid; });
-    newInviteList.push_back(invitation);
-}
-
-void DupInfo::removeOneInvite(int teamId) {
-    auto found = std::ranges::find(newInviteList, teamId, &DupInvitation::teamId);
-    if (found != newInviteList.end()) newInviteList.erase(found);
-}
-
-void DupInfo::setMultiDupStaminaInfo(const MultiDupStamina& stamina) {
-    int before = MulteDupStaminaInfo ? MulteDupStaminaInfo->currStamina : stamina.currStamina;
-    if (before < stamina.currStamina) eventBus().dispatch(Event::StaminaAdd{});
-    MulteDupStaminaInfo = DupStamina{stamina, std::min(before, stamina.currStamina)};
 }

@@ -5,7 +5,6 @@
 #include "modules/dup/DupKindInfo.h"
 #include "modules/master/KeptOnReconnect.h"
 
-#include <map>
 #include <optional>
 
 // An award of a dungeon, as previews show it.
@@ -27,24 +26,14 @@ struct AdvanceResult {
     DupAwardGroups award;
 };
 
-// The dungeon that the player has asked to enter. A refusal, or his arrival on any map, clears it.
-struct DupRequest {
-    int dupId = 0;          // 0: none
-    bool isGuided = false;  // a guide or a quest leads the player there; no lobby opens afterwards
-};
-
 // The present run and team: the part that is reset when the connection is lost.
 struct DupSession {
-    DupRequest request;
-
     // ---- the run
     bool dupComplete = false;  // the server has reported the victory
     bool dupDoNext = false;    // the player goes on to the tower's next floor
     bool isGuideDup = false;   // a guide or a quest has led the player in
     int dupExpEndWave = 0;     // the quest asks for this wave, and the run ends after it; 0: none
-
     ExpDupInfo expDupInfo;
-    bool ExpDupSweepState = false;  // a sweep is possible
 
     // ---- teams
     int teamListOf = 0;                                 // the dungeon whose teams were last requested
@@ -64,9 +53,9 @@ public:
 
     // ---- the dungeon that the player is in; 0: none
     int getDupId() const { return dupId_; }
-    void setDupId(int dupId);                       // called on arrival; also clears `request` and the drops
+    void setDupId(int dupId, bool isGuided);        // called on arrival; also clears the drops
     void refreshDropItemData(const Awards& drops);  // adds these
-    Awards getDropItemByDupId(std::optional<int> dupId = {}) const;
+    const Awards& getDropItemByDupId() const { return tempDropList_; }
 
     // ---- a dungeon's present awards, as previews show them
     DupAwards getStoryAwardList(int dupId) const;
@@ -81,9 +70,6 @@ public:
 
     bool isShowMatchingState() const { return !multiDupTeamPlayerList.empty(); }  // the player is in a team
     bool isDupMultiLeader() const;
-    void addNewInvite(const DupInvitation& invitation);  // replaces an earlier one from the same player
-    void removeOneInvite(int teamId);
-    void setMultiDupStaminaInfo(const MultiDupStamina& stamina);
 
     bool hasUnclaimedResult = false;  // its awards are shown, but not claimed yet
 
@@ -110,10 +96,11 @@ public:
     std::optional<DupStamina> MulteDupStaminaInfo;  // none until the server has sent it
 
 private:
-    std::map<int, Awards> tempDropList_;  // the drops so far, by dungeon
+    Awards tempDropList_;  // the drops so far
 };
 
-inline DupInfo& dupInfo() { return moduleInfo<DupInfo>(); }
+// Only the packet handlers and the course of a run change it, through record() in DupLogic.h.
+inline const DupInfo& dupInfo() { return moduleInfo<DupInfo>(); }
 
 // Adds to the entry of the same item, if there is one.
 void addByItem(Awards& list, const Award& more);

@@ -2,7 +2,6 @@
 // The parts of DupInfo about the experience, tower and guild dungeons.
 
 #include "config/DupRow.h"
-#include "platform/base/Geometry.h"
 #include "protocol/DupTeamProtocol.h"
 
 // The experience dungeon's state from the server, and the course of the present run.
@@ -13,13 +12,11 @@ struct ExpDupInfo : SC_DUP_EXP_INFO {
     std::vector<ExpWaveAward> rewardList;     // the gifts, one for each five waves
 
     int enterWave = 0, lastExpWave = 0;  // the run's first wave, and the latest
-    std::int64_t totalExpInOnceFight = 0;
-    int exitMapId = 0;  // auto-fight walks to this exit; 0: none
-    Vec2 exitPoint;
 
     void updateExpInfo(const SC_DUP_EXP_INFO& packet) { static_cast<SC_DUP_EXP_INFO&>(*this) = packet; }
     void updateAwardInfoByWave(int giftWave, GuildDupAwardState state);
     bool getHasAward() const;
+    bool ExpDupSweepState() const { return sweepDupNo != 0; }  // a sweep is possible
 };
 
 struct GuildDupInfo : GuildDupState {

@@ -10,6 +10,9 @@ namespace Dup {
 
 constexpr int textFromLevel = 70550;
 
+// For the code that handles packets or follows the run. Screens ask dupInfo(), or call a function that says what happens.
+inline DupInfo& record() { return moduleInfo<DupInfo>(); }
+
 // Asks in front of the open window. `confirm` runs after "yes".
 void ask(std::string markup, ValidWhileSame validWhileSame, Call<void()> confirm);
 
@@ -38,10 +41,11 @@ void dupReport(int dupId, const DupAwardGroups& awards);  // shows the result of
 // ---- for the result's screen
 void awaitClaim(const DupResult& result);
 void claimResult(const DupResult& result);
-void planNextTeamRun(bool wanted);
+void goToNextTeamRun();
 void goToNextFloor(int dupId);  // of the tower
 
-void showMarryHint();  // shows in the couples' dungeon which monsters each of the two can attack
+void leaveForAdvice(int promptId);  // to the place that the advice after a defeat names
+void showMarryHint();               // shows in the couples' dungeon which monsters each of the two can attack
 void sayHasLeftTeam(const std::string& playerName);
 
 // Each adds the listeners and packet handlers of one file.

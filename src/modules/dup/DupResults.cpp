@@ -20,7 +20,7 @@ static constexpr double secondsToResult = 2, secondsToBossResult = 3.5;  // leav
 void dupReport(int dupId, const DupAwardGroups& awards) {
     DupType kind = getDupType(dupId);
     if (isAdvanceKind(kind)) {  // the player draws cards before he sees the result
-        dupInfo().advanceResultInfo = {kind, dupId, awards};
+        record().advanceResultInfo = {kind, dupId, awards};
         return;
     }
     double delay = kind == DupType::STRESS || kind == DupType::VIP ? secondsToBossResult : secondsToResult;
@@ -31,7 +31,7 @@ static void onBagAddUnit(const Event::BagAddUnit& gain) {
     Awards awards = Dress::awardsBesideOffers(gain.unitList);
     if (gain.source != BagSource::PASS_DUP || awards.empty()) return;
     if (contains(gain.paramList, DupDefine::paidOnReturn)) {
-        if (!std::exchange(dupInfo().hasUnclaimedResult, false)) showAwards({.awards = std::move(awards)});
+        if (!std::exchange(record().hasUnclaimedResult, false)) showAwards({.awards = std::move(awards)});
         return;
     }
     DupType kind = getDupType(getDupIdByMapId(master().getCurMapId()).value_or(0));
@@ -51,19 +51,22 @@ void showDupSuccessUI(DupResult result) {
 }
 
 // The awards of the experience dungeon get a window of their own.
-void awaitClaim(const DupResult& result) { dupInfo().hasUnclaimedResult = result.kind != DupType::EXP; }
+void awaitClaim(const DupResult& result) { record().hasUnclaimedResult = result.kind != DupType::EXP; }
 
 void claimResult(const DupResult& result) {
-    dupInfo().hasUnclaimedResult = false;
+    record().hasUnclaimedResult = false;
     if (result.mode == DupResult::Mode::fight) network().sendMsg(CS_DUP_GET_RESULT_AWARD{result.dupId, 1});
     else network().sendMsg(CS_DUP_SWEEP_AWARD_GET{getDupType(result.dupId), 1});
 }
 
-void planNextTeamRun(bool wanted) { dupInfo().MultiContinue = wanted; }
+void goToNextTeamRun() {
+    record().MultiContinue = true;
+    network().sendMsg(CS_MULITDUP_OUT{.goOn = 1});
+}
 
 void goToNextFloor(int dupId) {
     network().sendMsg(CS_DUP_STRESS_CHAPTER{});
-    dupInfo().dupDoNext = true;
+    record().dupDoNext = true;
     if (MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_DUPLICATE)) network().sendMsg(CS_DUP_NEXT{});
     else RequsetJoinDup(conf::dup_pressure().at(dupId).next_id);
 }

@@ -16,13 +16,13 @@ static void onSCDupPageState(const SC_DUP_PAGE_STATE&) { tell<Event::AllDupInfoR
 // ---- story and VIP
 
 static void onSCDupStoryInfo(const SC_DUP_STORY_INFO& story) {
-    dupInfo().storyDupInfo = story;
-    dupInfo().storyTimes = int(std::ranges::count(story.dupList, DupState::open, &StoryDup::state)) + (story.wipe == 1);
+    record().storyDupInfo = story;
+    record().storyTimes = int(std::ranges::count(story.dupList, DupState::open, &StoryDup::state)) + (story.wipe == 1);
     tell<Event::DupStateUpdate, Event::DupRedDotUpdate, Event::StoryDupRefresh>();
 }
 
 static void onSCDupVipInfo(const SC_DUP_VIP_INFO& packet) {
-    std::vector<VipDup> before = std::exchange(dupInfo().vipDupInfo, packet.list);
+    std::vector<VipDup> before = std::exchange(record().vipDupInfo, packet.list);
     auto hasChanged = [&](const VipDup& now) {
         return std::ranges::any_of(before, [&](auto& old) { return old.dupId == now.dupId && old.state != now.state; });
     };
@@ -48,8 +48,8 @@ static std::vector<std::vector<AdvanceDup>> groupedByKind(const std::vector<Adva
 }
 
 static void updateAdvanceDupInfo(const std::vector<AdvanceDup>& list) {
-    dupInfo().advanceDupInfoList = groupedByKind(list);
-    std::vector<AdvanceDup> before = std::exchange(dupInfo().advanceDupInfo, list);
+    record().advanceDupInfoList = groupedByKind(list);
+    std::vector<AdvanceDup> before = std::exchange(record().advanceDupInfo, list);
     if (before.empty()) return tell<Event::AdvanceDupRefresh>();
     Event::AdvanceDupChange change;
     for (const AdvanceDup& now : list) {
@@ -61,9 +61,9 @@ static void updateAdvanceDupInfo(const std::vector<AdvanceDup>& list) {
 }
 
 static void onSCDupAdvanceBuyCount(const SC_DUP_ADVANCE_BUY_COUNT& attempts) {
-    dupInfo().advanceTimes = attempts.times;
-    dupInfo().advanceResetTimes = attempts.resetTimes;
-    dupInfo().advanceRedDot = attempts.times > 0;
+    record().advanceTimes = attempts.times;
+    record().advanceResetTimes = attempts.resetTimes;
+    record().advanceRedDot = attempts.times > 0;
     tell<Event::DupStateUpdate, Event::DupAdvanceRefreshTime>();
 }
 
@@ -75,7 +75,7 @@ static void onSCDupAdvanceInfo(const SC_DUP_ADVANCE_INFO& packet) {
 // ---- tower
 
 static void onSCDupStressChapter(const SC_DUP_STRESS_CHAPTER& packet) {
-    dupInfo().stressDupIfo.updateData(packet);
+    record().stressDupIfo.updateData(packet);
     tell<Event::StressDupRefresh, Event::DupRedDotUpdate, Event::DupStateUpdate>();
 }
 
@@ -86,25 +86,24 @@ static void onSCDupStressRank(const SC_DUP_STRESS_RANK& packet) {
 // ---- experience
 
 static void onSCDupExpInfo(const SC_DUP_EXP_INFO& packet) {
-    dupInfo().ExpDupSweepState = packet.sweepDupNo != 0;
-    dupInfo().expDupInfo.updateExpInfo(packet);
+    record().expDupInfo.updateExpInfo(packet);
     tell<Event::DupRedDotUpdate, Event::DupStateUpdate, Event::RefreshDupExpTime>();
 }
 
 static void onSCDupExpAwardInfo(const SC_DUP_EXP_AWARD_INFO& packet) {
-    ExpDupInfo& exp = dupInfo().expDupInfo;
+    ExpDupInfo& exp = record().expDupInfo;
     exp.rewardDupID = packet.rewardDupID;
     exp.rewardCurDupID = packet.rewardCurDupID;
     exp.rewardList = packet.list;
-    dupInfo().ExpDupAwardState = exp.getHasAward();
+    record().ExpDupAwardState = exp.getHasAward();
     tell<Event::ExpDupReward, Event::DupRedDotUpdate>();
 }
 
 static void onSCDupExpGetAward(const SC_DUP_EXP_GET_AWARD& taken) {
     if (taken.result != Refused::no) return;
-    ExpDupInfo& exp = dupInfo().expDupInfo;
+    ExpDupInfo& exp = record().expDupInfo;
     exp.updateAwardInfoByWave(taken.wave, GuildDupAwardState::alreadyGet);
-    dupInfo().ExpDupAwardState = exp.getHasAward();
+    record().ExpDupAwardState = exp.getHasAward();
     eventBus().dispatch(Event::GetExpAwardSuccess{taken.wave});
     tell<Event::DupRedDotUpdate>();
 }
@@ -117,12 +116,12 @@ static void onSCDupExpGetAwardAll(const SC_DUP_EXP_GET_AWARD_ALL& taken) {
 // ---- guild
 
 static void onSCGuildExpInfo(const SC_GUILD_EXP_INFO& packet) {
-    dupInfo().guildDupInfo.updateDupData(packet.state);
+    record().guildDupInfo.updateDupData(packet.state);
     tell<Event::GuildRedDot>();
 }
 
 static void onSCGuildExpAwardInfo(const SC_GUILD_EXP_AWARD_INFO& packet) {
-    dupInfo().guildDupInfo.awardList = packet.list;
+    record().guildDupInfo.awardList = packet.list;
     tell<Event::GuildRedDot>();
 }
 
@@ -135,14 +134,14 @@ static void onSCGuildDupOnekeyReward(const SC_GUILD_DUP_ONEKEY_REWARD& taken) {
 }
 
 static void onSCGuildTopPlayerInfo(const SC_GUILD_TOP_PLAYER_INFO& packet) {
-    dupInfo().guildDupInfo.TopPlayerInfo = packet.player;
+    record().guildDupInfo.TopPlayerInfo = packet.player;
     tell<Event::GuildDupTopRefresh>();
 }
 
 static void onSCDupGuildExpAddSupport(const SC_DUP_GUILD_EXP_ADD_SUPPORT& cheer) {
     if (cheer.result != Granted::yes) return;
     network().sendMsg(CS_GUILD_TOP_PLAYER_INFO{});
-    dupInfo().guildDupInfo.cheerState = CheerType::alreadyCheer;
+    record().guildDupInfo.cheerState = CheerType::alreadyCheer;
     say(textCheered);
     tell<Event::GuildDupTopRefresh>();
 }

@@ -17,55 +17,7 @@
 
 namespace Dup {
 
-static constexpr int textRefusedWithCode = 132436, textRedMonsterComes = 132401;
-static constexpr int teamCountdownSeconds = 3, secondsToLeaveTutorial = 3;
-
-// ---- entering
-
-static void sayRefusal(DupApplyResult result) {
-    using enum DupApplyResult;
-    const std::map<DupApplyResult, int> texts = {
-        {levelTooLow, 70341},   {noSuchDup, 70342},
-        {alreadyInside, 70343}, {notOpen, 70344},
-        {powerTooLow, 70345},   {noAttemptLeft, 70346},
-        {noTeam, 70347},        {teamNotReady, dupInfo().isDupMultiLeader() ? 10949 : 70348},
-        {alreadyPassed, 70349}, {noStamina, 70397},
-        {vipTooLow, 132062},    {noGuild, 132063},
-        {notMarried, 132407},   {mateAway, 132408},
-        {mateBusy, 132409},     {mateHasNoAttempt, 132435},
-        {mateRefused, 132445},
-    };
-    if (auto* text = findIn(texts, result)) say(*text);
-    else say(textRefusedWithCode, int(result));
-}
-
-static void onSCDupApply(const SC_DUP_APPLY& answer) {
-    using enum DupApplyResult;
-    if (answer.result == ok) {
-        dupEnter(answer.dupId);
-        eventBus().dispatch(Event::DupApply{answer.dupId});
-    } else {
-        dupInfo().request = {};
-        sayRefusal(answer.result);
-    }
-}
-
-static void onSCDupEnterCountdown(const SC_DUP_ENTER_COUNTDOWN& countdown) {
-    dupEnter(countdown.dupId);
-    if (getDupType(countdown.dupId) != DupType::MATCH) return;
-    uiManager().openUI(Screen::DupEnterCDUI, teamCountdownSeconds);
-    if (uiManager().isUIOpened(Screen::DupMultiPlayerUI)) uiManager().closeUI(Screen::DupMultiPlayerUI);
-}
-
-static void onSCDupChangeMap(const SC_DUP_CHANGE_MAP&) {
-    const SceneRow* map = conf::scene().find(master().getCurMapId());
-    if (!map) return;
-    for (const SceneExit& exit : map->exits) {
-        sceneProxy().playerMoveTo(map->id, {exit.posx, exit.posy}, {.fly = false});
-        dupInfo().expDupInfo.exitMapId = map->id;
-        dupInfo().expDupInfo.exitPoint = {exit.posx, exit.posy};
-    }
-}
+static constexpr int textRedMonsterComes = 132401, secondsToLeaveTutorial = 3;
 
 // ---- inside
 
@@ -82,7 +34,7 @@ static void onAddSceneDrops(const Event::AddSceneDrops& drops) {
     for (auto [itemTId, count] : drops.list) {
         if (itemTId != DROP_BINDGOLD_TID) things.push_back({int(itemTId), count});
     }
-    dupInfo().refreshDropItemData(things);
+    record().refreshDropItemData(things);
 }
 
 // ---- the goals
@@ -126,13 +78,8 @@ static void showTutorialTrace(const Event::DupTrace& event) {
 static void onSCDupXpTrace(const SC_DUP_XP_TRACE& packet) { showTutorialTrace({packet.ts, packet.trace}); }
 static void onSCDupSkill3Trace(const SC_DUP_SKILL3_TRACE& packet) { showTutorialTrace({packet.ts, packet.trace}); }
 
-void noteQuest(bool hasPassedItsDungeon, int lastWave) {
-    flags().hasPassedQuestDungeon = hasPassedItsDungeon;
-    if (lastWave > 0) dupInfo().dupExpEndWave = lastWave;
-}
-
 static void onSCDupExpTrace(const SC_DUP_EXP_TRACE& packet) {
-    DupInfo& info = dupInfo();
+    DupInfo& info = record();
     info.expDupInfo.enterWave = packet.enterWave;
     showTrace({packet.ts, packet.trace, packet.wave, packet.enterWave});
     if (info.expDupInfo.lastExpWave != packet.wave) {
@@ -192,8 +139,8 @@ static void onSCDupComplete(const SC_DUP_COMPLETE&) {
     onHook().stopOnHook();
     closeTips(leaveQuestion);
     eventBus().dispatch(Event::DupEnd{});
-    dupInfo().dupComplete = true;
-    dupInfo().hasUnclaimedResult = false;  // an earlier result may have closed without a claim
+    record().dupComplete = true;
+    record().hasUnclaimedResult = false;  // an earlier result may have closed without a claim
     if (isInTower()) network().sendMsg(CS_DUP_GET_RESULT_AWARD{getDupId(), 1});
     network().sendMsg(CS_DUP_EXIT_COMPLETE{});
 }
@@ -234,9 +181,6 @@ static void onSCDupExitPrompt(const SC_DUP_EXIT_PROMPT& defeat) {
 }
 
 void addRunHandlers(Client& client) {
-    client.on(onSCDupApply);
-    client.on(onSCDupEnterCountdown);
-    client.on(onSCDupChangeMap);
     client.on(onSCDupPlayPlot);
     client.on(onSCDupMonsterTip);
     client.hear(onAddSceneDrops);

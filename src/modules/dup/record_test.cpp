@@ -1,5 +1,6 @@
 #include "config/ItemDefine.h"
 #include "core/utils/Lang.h"
+#include "modules/dup/DupLogic.h"
 #include "modules/dup/result/ResultAwards.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
@@ -23,8 +24,8 @@ TEST(DupRecord, AResultListsFirstAwardsFirstAndMergesOnlyAfterASweep) {
     EXPECT_EQ(cellsOf({fight, DupType::MATCH, 6001, groups}),  // 40 of the fame is for the team
               (Cells{{rose, 1}, {fame, 40}, {stone, 2}, {fame, 100}, {stone, 3}}));
 
-    dupInfo().setDupId(6100);
-    dupInfo().refreshDropItemData({{rose, 2}, {GOLD_TID, 1}, {rose, 1}});
+    Dup::record().setDupId(6100, false);
+    Dup::record().refreshDropItemData({{rose, 2}, {GOLD_TID, 1}, {rose, 1}});
     EXPECT_EQ(cellsOf({fight, DupType::MARRY, 6100, {groups[1]}}), (Cells{{rose, 4}, {GOLD_TID, 1}}));
 }
 

@@ -34,11 +34,7 @@ void DupSuccessUI::build() {
     get->setString(lang(textTake));
     leave->setString(lang(textLeaveRun));
     next->setString(lang(textGoOn));
-    get->onClick = [this] { claimAndLeave(secondsOfFlight); };
-    leave->onClick = exit->onClick = [this] {
-        if (!isClaimed_) Dup::planNextTeamRun(false);
-        claimAndLeave(secondsOfFlight);
-    };
+    get->onClick = leave->onClick = exit->onClick = [this] { claimAndLeave(secondsOfFlight); };
     next->onClick = [this] { goOn(); };
     win->setCascadeOpacityEnabled(true);
     rotate(*winSP, 2);
@@ -251,8 +247,7 @@ void DupSuccessUI::claimAndLeave(double delay) {
 void DupSuccessUI::goOn() {
     if (!claim()) return;
     if (result_.kind == DupType::MATCH) {
-        Dup::planNextTeamRun(true);
-        network().sendMsg(CS_MULITDUP_OUT{.goOn = 1});
+        Dup::goToNextTeamRun();
         return after(0.1, [this] { closeUI(); });
     }
     Dup::goToNextFloor(result_.dupId);

@@ -37,10 +37,9 @@ void DupMultiPlayerListUI::onShow(int dupId) {
     isAutoJoining_ = isToldOfStamina_ = false;
     if (std::exchange(Dup::mustUntickAutoJoin(), false)) autoJoin->setSelected(false, CheckBox::Tell::nobody);
     teamList->clearAllItems();
-    dupInfo().teamList.clear();  // they may belong to another dungeon
     listen<Event::RefreshMultiPlayerDupTeamList>(&DupMultiPlayerListUI::showTeams);
     listen<Event::JoinTeamFailed>(&DupMultiPlayerListUI::onJoinFailed);
-    Dup::RequsetMutilPlayerDupTeamListInfo(dupId);
+    Dup::listTeamsAnew(dupId);
     every(secondsBetweenLists, [dupId] { Dup::RequsetMutilPlayerDupTeamListInfo(dupId); });
     countToAutoJoin();
 }

@@ -108,14 +108,14 @@ static void correctOwnEntry(DupTeamMember& own) {
 }
 
 void DupMultiPlayerTeamInfoUI::refresh() {
-    std::vector<DupTeamMember>& members = dupInfo().multiDupTeamPlayerList;
+    std::vector<DupTeamMember> members = dupInfo().multiDupTeamPlayerList;
     auto* own = findIf(members, isSelf);
     if (!own) return;  // the lobby will show the list of teams next
     correctOwnEntry(*own);
     isCaptain_ = dupInfo().isDupMultiLeader();
     isReady_ = own->isReady == 1;
     tellWhoHasLeft();
-    members_ = members;
+    members_ = std::move(members);
     for (int number = 1; number <= dupTeamSize; ++number) showPlace(number);
     showButtons();
 

@@ -126,9 +126,7 @@ void DupMultiPlayerUI::choose(const DupRow& row) {
     };
     if (!isInTeam()) return select();
     Dup::ask(lang(textLeaveTeamFirst), isInTeam, [select] {
-        for (MultiDup& dup : dupInfo().MulteDupInfo) dup.isMatching = 0;
-        dupInfo().multiDupTeamPlayerList.clear();
-        Dup::RequsetMutilPlayerDupExitTeam();
+        Dup::leaveTeamAtOnce();
         select();
     });
 }

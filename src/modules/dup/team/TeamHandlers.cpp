@@ -18,11 +18,20 @@ static constexpr int secondsToAnswerCall = 10;
 
 void RequsetMutilPlayerDupInfo() { network().sendMsg(CS_MUTIL_DUP_INFO{1}); }
 void RequsetMutilPlayerDupTeamListInfo(int dupId) {
-    dupInfo().teamListOf = dupId;
+    record().teamListOf = dupId;
     network().sendMsg(CS_MUTIL_DUP_ALL_TEAM{dupId});
 }
 void RequsetMutilPlayerDupCreateTeam(int dupId) { network().sendMsg(CS_MUTIL_DUP_CREATE_TEAM{dupId}); }
+void listTeamsAnew(int dupId) {
+    record().teamList.clear();
+    RequsetMutilPlayerDupTeamListInfo(dupId);
+}
 void RequsetMutilPlayerDupExitTeam() { network().sendMsg(CS_MUTIL_DUP_EXIT_TEAM{}); }
+void leaveTeamAtOnce() {
+    for (MultiDup& dup : record().MulteDupInfo) dup.isMatching = 0;
+    record().multiDupTeamPlayerList.clear();
+    RequsetMutilPlayerDupExitTeam();
+}
 void RequsetMutilPlayerDupKick(PlayerId playerId) { network().sendMsg(CS_MUTIL_DUP_KICK{playerId}); }
 void RequsetMutilPlayerDupMyTeamInfo() { network().sendMsg(CS_MUTIL_DUP_MY_TEAM{}); }
 void SendMutilPlayerDupReadyState(bool ready) {
@@ -43,7 +52,7 @@ bool quickJoinTeam(int dupId) {
 }
 
 void updateMultiDupMatichState(int dupId, bool isMatching) {
-    if (auto* entry = findIn(dupInfo().MulteDupInfo, dupId, &MultiDup::dupID)) entry->isMatching = isMatching;
+    if (auto* entry = findIn(record().MulteDupInfo, dupId, &MultiDup::dupID)) entry->isMatching = isMatching;
 }
 
 void sayHasLeftTeam(const std::string& playerName) {
@@ -57,26 +66,26 @@ void sayHasLeftTeam(const std::string& playerName) {
 static bool looksForNextTeam() { return dupInfo().MultiContinue && getDupId() != 0; }
 
 static void onSCMutilDupInfo(const SC_MUTIL_DUP_INFO& packet) {
-    dupInfo().MulteDupInfo = packet.list;
-    std::ranges::stable_sort(dupInfo().MulteDupInfo, {}, &MultiDup::dupID);
+    record().MulteDupInfo = packet.list;
+    std::ranges::stable_sort(record().MulteDupInfo, {}, &MultiDup::dupID);
     eventBus().dispatch(Event::MultiPlayerDupInfoRefresh{});
 }
 
 static void onSCMutilDupTeam(const SC_MUTIL_DUP_TEAM& packet) {
     if (packet.dupId != dupInfo().teamListOf) return;  // late: the player has chosen another dungeon
-    dupInfo().teamList = packet.teams;
+    record().teamList = packet.teams;
     eventBus().dispatch(Event::RefreshMultiPlayerDupTeamList{});
     if (!looksForNextTeam()) return;
-    dupInfo().isContinumJoinTeam = true;
+    record().isContinumJoinTeam = true;
     if (!quickJoinTeam(getDupId())) RequsetMutilPlayerDupCreateTeam(getDupId());
 }
 
-static void onSCMultidupTodayPass(const SC_MULTIDUP_TODAY_PASS& packet) { dupInfo().passDupNum = packet.passes; }
+static void onSCMultidupTodayPass(const SC_MULTIDUP_TODAY_PASS& packet) { record().passDupNum = packet.passes; }
 
 // ---- the player's team
 
 static void onSCMutilDupMyTeam(const SC_MUTIL_DUP_MY_TEAM& team) {
-    DupInfo& info = dupInfo();
+    DupInfo& info = record();
     info.multiDupTeamPlayerList = team.members;
     std::ranges::stable_sort(info.multiDupTeamPlayerList, std::greater(), &DupTeamMember::isLeader);
     bool hasTeam = !team.members.empty();
@@ -102,7 +111,7 @@ static void onSCMutilDupJoinTeam(const SC_MUTIL_DUP_JOIN_TEAM& answer) {
     }
     if (looksForNextTeam()) {
         RequsetMutilPlayerDupCreateTeam(getDupId());
-        dupInfo().isContinumJoinTeam = false;
+        record().isContinumJoinTeam = false;
     }
     eventBus().dispatch(Event::JoinTeamFailed{});
     static const std::map<MutilDupJoinResult, int> texts = {
@@ -120,8 +129,23 @@ static void onSCMutilDupExitTeam(const SC_MUTIL_DUP_EXIT_TEAM& answer) {
 
 static void onConvoyStart(const Event::ConvoyStart&) { ExitMultiDupTeam(); }
 
+// An invitation replaces an earlier one from the same player.
+static void addNewInvite(const DupInvitation& invitation) {
+    std::vector<DupInvitation>& list = record().newInviteList;
+    std::erase_if(list, [&](const DupInvitation& old) { return old.plyaerid == invitation.plyaerid; });
+    list.push_back(invitation);
+}
+
+void removeOneInvite(int teamId) {
+    std::vector<DupInvitation>& list = record().newInviteList;
+    auto found = std::ranges::find(list, teamId, &DupInvitation::teamId);
+    if (found != list.end()) list.erase(found);
+}
+
+void ignoreInvitations() { record().newInviteList.clear(); }
+
 static void onSCMutilDupInvited(const SC_MUTIL_DUP_INVITED& invitation) {
-    dupInfo().addNewInvite(invitation);
+    addNewInvite(invitation);
     if (uiManager().isUIOpened(Screen::DupMultiPlayerAgreeUI)) uiManager().openUI(Screen::DupMultiPlayerAgreeUI);
     else eventBus().dispatch(Event::DupMutilPlayerHasInvite{});
 }
@@ -154,7 +178,7 @@ static void onReadyNotify(const Event::DupApplyNotReady& waiting) {
 static void onShowMultiDupTrace(const Event::ShowMultiDupTrace&) { openOnce(Screen::DupMultPlyerTraceUI); }
 
 static void onSCDupMutilCrossTrace(const SC_DUP_MUTIL_CROSS_TRACE& trace) {
-    dupInfo().multiDupCondition = trace;
+    record().multiDupCondition = trace;
     eventBus().dispatch(Event::ShowMultiDupTrace{});
     eventBus().dispatch(Event::MultiDupTrace{});
 }
@@ -168,8 +192,15 @@ static void onSCDupMutilCrossRank(const SC_DUP_MUTIL_CROSS_RANK& packet) {
 
 // ---- stamina
 
+static void setMultiDupStaminaInfo(const MultiDupStamina& stamina) {
+    std::optional<DupStamina>& known = record().MulteDupStaminaInfo;
+    int before = known ? known->currStamina : stamina.currStamina;
+    if (before < stamina.currStamina) eventBus().dispatch(Event::StaminaAdd{});
+    known = DupStamina{stamina, std::min(before, stamina.currStamina)};
+}
+
 static void onSCMultidupStaminaInfo(const SC_MULTIDUP_STAMINA_INFO& packet) {
-    dupInfo().setMultiDupStaminaInfo(packet.stamina);
+    setMultiDupStaminaInfo(packet.stamina);
     eventBus().dispatch(Event::RefreshDupStamina{checkStaminaOverflow()});
 }
 

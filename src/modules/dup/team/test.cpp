@@ -2,7 +2,7 @@
 #include "core/scene/MainScene.h"
 #include "core/utils/Common.h"
 #include "modules/battleScene/Hud.h"
-#include "modules/dup/DupTeam.h"
+#include "modules/dup/DupLogic.h"
 #include "modules/dup/TestDup.h"
 #include "modules/friend/FriendInterface.h"
 #include "modules/guild/GuildServer.h"
@@ -164,7 +164,7 @@ TEST_F(DupTeams, APlayerWhoStopsAutoJoinAfterAFailureGetsNoTeam) {
     openLobby();
     tap(teams + "bottom/autoJoin");
     run(14);
-    dupInfo().teamList = {{.teamID = 99, .eamerNum = 1, .maxTeamerNum = dupTeamSize}};  // dissolved by now
+    Dup::record().teamList = {{.teamID = 99, .eamerNum = 1, .maxTeamerNum = dupTeamSize}};  // dissolved by now
     ASSERT_TRUE(until([&] { return hasSaid(textNoSuchTeam); }, 3));
     tap(teams + "bottom/autoJoin");
     run(2);

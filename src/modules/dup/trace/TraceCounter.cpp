@@ -51,6 +51,7 @@ void TraceCounter::countExp(Scope& scope) {
     prepare(false);
     waitingExp_.clear();
     enterWave_ = wave_ = 0;
+    totalExpInOnceFight_ = 0;
     eventBus().listen(scope, this, &TraceCounter::onExpRefresh);
     timers().every(scope, secondsPerAmount, [this] { showNextExp(); });
 }
@@ -76,10 +77,10 @@ void TraceCounter::showNextExp() {
 }
 
 void TraceCounter::addToTotal(std::int64_t exp) {
-    std::int64_t& total = dupInfo().expDupInfo.totalExpInOnceFight;
-    if (total == 0) total = expOfWaves(enterWave_, wave_ - 2);  // the player returned in the middle of the run
-    total += exp;
-    number_->setString(total);
+    if (totalExpInOnceFight_ == 0)
+        totalExpInOnceFight_ = expOfWaves(enterWave_, wave_ - 2);  // the player returned in the middle of the run
+    totalExpInOnceFight_ += exp;
+    number_->setString(totalExpInOnceFight_);
 }
 
 void TraceCounter::cacalAllExp() {

@@ -40,7 +40,7 @@ private:
     int risingCount_ = 0;
 
     std::deque<std::int64_t> waitingExp_;
-    std::int64_t lastTimesExp_ = 0;
+    std::int64_t lastTimesExp_ = 0, totalExpInOnceFight_ = 0;
     int enterWave_ = 0, wave_ = 0;
 
     const DupPressureRow* floor_ = nullptr;  // null once the floor's gold was paid

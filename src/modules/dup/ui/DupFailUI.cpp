@@ -4,9 +4,8 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/utils/SharedTexts.h"
-#include "modules/dup/Dup.h"
+#include "modules/dup/DupLogic.h"
 #include "modules/dup/ui/AwardCells.h"
-#include "modules/item/GainWays.h"
 #include "modules/onHook/OnHook.h"
 
 #include <fmt/format.h>
@@ -54,11 +53,5 @@ void DupFailUI::leave() {
 
 void DupFailUI::follow(int promptId) {
     closeUI();
-    const DupDefine::DupAdvice* advice = DupDefine::DupRecommend(promptId);
-    if (!advice || advice->way == 0) return;
-    Dup::dupExit();
-    Dup::Flags& flags = Dup::flags();
-    flags.noJump = flags.DupFailed = true;
-    flags.FaildDupType = promptId;
-    gainWays().go(advice->way);
+    Dup::leaveForAdvice(promptId);
 }

@@ -103,7 +103,7 @@ void DupMutilPlayerAgreeUI::build() {
     find<Label>("title")->setString(lang(textInvitations));
     ignoreAll->setString(lang(textIgnoreAll));
     ignoreAll->onClick = [this] {
-        dupInfo().newInviteList.clear();
+        Dup::ignoreInvitations();
         closeUI();
     };
 }
@@ -143,7 +143,7 @@ void DupMutilPlayerAgreeUI::removeRow(PlayerId inviter) {
 void DupMutilPlayerAgreeUI::agree(const DupInvitation& invitation) {
     if (sayIfOffline() || !Dup::CheckEnableEnterDup()) return;  // the player couldn't follow the team into the dungeon
     if (!Dup::hasStaminaOrOffer()) return;
-    dupInfo().removeOneInvite(invitation.teamId);
+    Dup::removeOneInvite(invitation.teamId);
     Dup::RequsetMutilPlayerDupApplyJoniTeam(invitation.dupID, invitation.teamId);
     Dup::ShowDupByType(DupType::MATCH);
     removeRow(invitation.plyaerid);
