@@ -51,3 +51,20 @@ TEST(Types, HaveUniqueNames) {
     }
     EXPECT_GT(fileOf.size(), 3000u);
 }
+
+// The owner has a function that says what happens. Only the records in modules/master are there for others to fill.
+TEST(Types, OfRecordsAreWrittenByTheirOwnFeature) {
+    static const std::regex write(R"(<(\w+)>\(\)(?:\.\w+)* [+-]?= )");
+    const std::vector<SourceFile> files = sourceFiles({"src/modules"});
+    auto featureOf = [](const SourceFile& file) { return file.path.substr(0, file.path.find('/', 12)); };
+    std::map<std::string, std::string> owners;
+    for (const SourceFile& file : files) {
+        for (const std::string& type : sharedTypesOf(file.code)) owners[type] = featureOf(file);
+    }
+    for (const SourceFile& file : files) {
+        if (file.path.ends_with("test.cpp")) continue;
+        const std::set<std::string> allowed{"", "src/modules/master", featureOf(file)};
+        for (std::sregex_iterator at(file.code.begin(), file.code.end(), write), end; at != end; ++at)
+            EXPECT_TRUE(allowed.contains(owners[at->str(1)])) << file.path << ": " << at->str();
+    }
+}

@@ -9,6 +9,7 @@
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildInfo.h"
+#include "modules/guild/GuildRedPacket.h"
 #include "modules/guild/GuildScreens.h"
 #include "modules/guild/ui/GuildBossFight.h"
 #include "modules/guild/ui/GuildDonateUI.h"
@@ -205,7 +206,13 @@ static bool isBeastGone() {
 
 static void onSCGuildBossState(const SC_GUILD_BOSS_STATE&) { network().sendMsg(CS_GUILD_BOSSPANEL{}); }
 static void onPassDay(const Event::PassDay&) {
+    moduleInfo<GuildRedPacket>() = {};
     if (GuildInterface::getHasGuild()) network().sendMsg(CS_GUILD_BOSSPANEL{});  // the beast can be called again
+}
+
+static void onSCRedbagGuild(const SC_REDBAG_GUILD& packet) {
+    moduleInfo<GuildRedPacket>().state = packet;
+    eventBus().dispatch(Event::GuildRedPacketRefresh{});
 }
 
 static void onSCGuildBossCallInfo(const SC_GUILD_BOSS_CALL_INFO& packet) {
@@ -322,6 +329,7 @@ static const Feature guild("guild", [](Client& client) {
     client.on(onSCGuildBosspanel);
     client.on(onSCGuildBossState);
     client.hear(onPassDay);
+    client.on(onSCRedbagGuild);
     client.on(onSCGuildBossCallInfo);
     client.on(onSCGuildBossrank);
     client.on(onSCGuildBossFlagExp);

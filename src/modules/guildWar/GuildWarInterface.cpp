@@ -55,7 +55,7 @@ void openGuildWarRankUI(int type) {
 static void goAndFight(Vec2 to) {
     auto fight = [to] {
         onHook().startHookByCondition();
-        onHookModel().post = to;
+        onHook().guard(to);
     };
     pursuits().begin({.goOn = [to, fight] {
         sceneProxy().resetPlayerTargetId();

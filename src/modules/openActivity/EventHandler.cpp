@@ -151,7 +151,7 @@ static void onSCGetKillbossRank(const SC_GET_KILLBOSS_RANK& ranking) { info().hu
 static void onSCOperaKillWorldbossinfo(const SC_OPERA_KILL_WORLDBOSSINFO& kills) {
     auto& activities = moduleInfo<OperateActivityInfo>();
     if (activities.bossHuntId() == 0) return;
-    activities.getActivityDataById(activities.bossHuntId()).hasData = true;
+    activities.noteData(activities.bossHuntId());
     BossHunt& hunt = info().laterHunt;
     hunt.endTime = kills.actEndTime;
     hunt.killNum = kills.killCnt;

@@ -73,6 +73,7 @@ public:
     void setStatus(int id, ACTIVITY_STATUS status);
     const OperateActivityRecord* getActivityData(int id) const;
     OperateActivityRecord& getActivityDataById(int id) { return activityData_[id]; }  // creates a missing record
+    void noteData(int id) { getActivityDataById(id).hasData = true; }
     std::vector<const OperateActivityRecord*> getActivityList() const;  // the activities shown in the hall
 
     // ---- for other features

@@ -84,15 +84,7 @@ static void onSCRedbagPanel(const SC_REDBAG_PANEL& panel) {
     info.clearEmptyRedPacket(grabbed);
 }
 
-static void onSCRedbagGuild(const SC_REDBAG_GUILD& pot) {
-    moduleInfo<GuildRedPacket>().state = pot;
-    eventBus().dispatch(Event::GuildRedPacketRefresh{});
-}
-
-static void beginDay(const Event::PassDay&) {
-    moduleInfo<GuildRedPacket>() = {};
-    kept<RedPacketInfo>().gotPayRedPacketNum = 0;
-}
+static void beginDay(const Event::PassDay&) { kept<RedPacketInfo>().gotPayRedPacketNum = 0; }
 
 static void onSCRedbagLogs(const SC_REDBAG_LOGS& logs) {
     if (logs.state == GrabState::gone) return say(textPacketGone);
@@ -156,7 +148,6 @@ static const Feature redPacket("redPacket", [](Client& client) {
     client.on(onSCRedbagSend);
     client.on(onSCRedbagGrab);
     client.on(onSCRedbagPanel);
-    client.on(onSCRedbagGuild);
     client.on(onSCRedbagLogs);
     client.on(onSCBeginRedenvelope);
     client.on(onSCUpdateRedenvelope);
