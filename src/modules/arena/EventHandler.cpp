@@ -30,9 +30,7 @@ void Arena::requestInfo() {
 }
 
 bool Arena::openArenaUI() {
-    bool mayOpen = Gate().entry(ENTRY_PLAY_ARENA).func(RANK_1V1).checkOrSay();
-    if (mayOpen) uiManager().openUI(Screen::ArenaWindowUI);
-    return mayOpen;
+    return Gate().entry(ENTRY_PLAY_ARENA).func(RANK_1V1).checkOrSay() && uiManager().openUI(Screen::ArenaWindowUI);
 }
 
 Arena::Times Arena::getLeftTimes() {

@@ -153,8 +153,7 @@ static const Feature camp("camp", [](Client& client) {
                         .hidesPkMode = true});
     activities().add({ACTIVITY_ID::CAMP}, {.go = Camp::openEnterUI});
     gainWays().add(95, [](int) {
-        bool mayOpen = Gate().func(CAMP).entry(ENTRY_PLAY_CROSS_MUL_PVP).checkOrSay();
-        if (mayOpen) Camp::openEnterUI();
-        return mayOpen;
+        return Gate().func(CAMP).entry(ENTRY_PLAY_CROSS_MUL_PVP).checkOrSay() &&
+               uiManager().openUI(Screen::CampWindowUI);
     });
 });

@@ -17,7 +17,7 @@ static constexpr std::int64_t goldForFirstDaily = 60,
 
 struct ChargeGifts {
     bool isGiftTaken = false;  // the first recharge's gift
-    std::int64_t since = 0;    // the day on which that gift was claimed
+    std::int64_t since = 0;    // the day of its claim; 0: an earlier day than `day`
     // The player's last day online, the gold that he recharged on it, and the gifts that he took.
     std::int64_t day = 0, paid = 0;
     bool isFirstTaken = false, isSecondTaken = false;
@@ -49,7 +49,7 @@ static ChargeGifts& giftsOf(Player& player) {
     if (gifts.canTakeSecond()) std::ranges::copy(secondDailyGift(player, openDay), std::back_inserter(left));
     mailWhatIsLeft(player, textMail, textMailBody, left);
     gifts.day = player.game.today();
-    gifts.since = 0;  // in any case an earlier day
+    gifts.since = 0;
     gifts.paid = 0;
     gifts.isFirstTaken = gifts.isSecondTaken = false;
     return gifts;

@@ -29,9 +29,7 @@ bool HundredFeedback::showHundredFeedbackUI() {
     constexpr int textOver = 71409;
     auto isOver = [] { return !FuncOpen::checkSysFuncOpen(HUNDREDFEEDBACK) && rebate().startTime > 0; };
     Gate gate = Gate().when(std::not_fn(isOver), textOver).func(HUNDREDFEEDBACK).entry(ENTRY_HUNDRED_FEEDBACK);
-    bool mayOpen = gate.checkOrSay();
-    if (mayOpen) openHundredFeedbackUI();
-    return mayOpen;
+    return gate.checkOrSay() && uiManager().openUI(Screen::HundredFeedbackUI);
 }
 
 // ---- the announcement

@@ -41,9 +41,7 @@ static const Feature mijingexplore("mijingexplore", [](Client& client) {
     client.uiManager.add<MijingExploreUI>(Screen::MijingExploreUI, {});
     client.uiManager.add<MijingLineUI>(Screen::MijingLineUI, {});
     gainWays().add(88, [](int) {
-        bool mayOpen = Item::checkFuncOpenOrSay(ADVENTURE, ENTRY_PLAY_MIJING);
-        if (mayOpen) MijingExploreInterface::onOpenPanelHandler();
-        return mayOpen;
+        return Item::checkFuncOpenOrSay(ADVENTURE, ENTRY_PLAY_MIJING) && uiManager().openUI(Screen::MijingExploreUI);
     });
     dailyPlays().add(ACTIVITY_ID::MIJIN, {.state = [] {
         return DailyPlayState{.more = MijingExploreInterface::getCanExploreCount()};

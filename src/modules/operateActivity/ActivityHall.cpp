@@ -33,9 +33,8 @@ bool ActivityHall::hasAward() const {
 bool OperateActivity::openOperateActivityHall() {
     constexpr int textNoActivity = 100368;
     auto hasSome = [] { return !activityHall().activities().empty(); };
-    bool mayOpen = Gate().func(OPERATE_ACTIVITY).when(hasSome, textNoActivity).checkOrSay();
-    if (mayOpen) uiManager().openUI(Screen::OperateActivityHallUI, "");
-    return mayOpen;
+    return Gate().func(OPERATE_ACTIVITY).when(hasSome, textNoActivity).checkOrSay() &&
+           uiManager().openUI(Screen::OperateActivityHallUI, "");
 }
 
 namespace {

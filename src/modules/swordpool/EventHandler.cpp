@@ -107,9 +107,8 @@ template <class Change> static void pointAtPool(const Change&) {
 }
 
 static bool openPool() {
-    bool mayOpen = Gate().func(SWORD_POOL).entry(ENTRY_POOL, texts::functionClosedForNow).checkOrSay();
-    if (mayOpen) uiManager().openUI(Screen::SwordPoolUI);
-    return mayOpen;
+    return Gate().func(SWORD_POOL).entry(ENTRY_POOL, texts::functionClosedForNow).checkOrSay() &&
+           uiManager().openUI(Screen::SwordPoolUI);
 }
 
 static const Feature swordpool("swordpool", [](Client& client) {

@@ -146,8 +146,7 @@ void BattleScene::clearMap() {
 void BattleScene::checkShowStatue() {
     const auto& records = sceneModel().getAllStatue();
     for (const auto& [id, statue] : std::map(statues_)) {
-        auto* record = findIn(records, id);
-        bool isThere = record && record == &statue->getStatueVo();
+        bool isThere = findIn(records, id) == &statue->getStatueVo();
         if (isThere && map_->isInShowArea(statue->getPosition())) continue;
         statues_.erase(id);
         statue->removeFromParent();
