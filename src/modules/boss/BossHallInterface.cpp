@@ -3,7 +3,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
-#include "core/ui/Helpers.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/boss/ui/BossHallUI.h"
 #include "modules/boss/world/WorldBoss.h"

@@ -1,5 +1,4 @@
 #include "core/dialogs/TipsUI.h"
-#include "core/scene/MainScene.h"
 #include "core/utils/Common.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/dup/DupLogic.h"
