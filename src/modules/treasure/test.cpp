@@ -52,7 +52,16 @@ struct Digging : testing::Test {
     TestHud game;
 };
 
-struct DiggingInTheFirstWorld : InEarlierWorld, Digging {};
+struct DiggingInTheFirstWorld : InEarlierWorld, Digging {
+    void beginToDig() {
+        giveMaps(1);
+        standAtTreasure();
+        game.server.command("slay");  // or a monster might be tapped
+        game.hand.tap("TreasureUI/goto");
+        game.run(2);
+    }
+    void tapGround() { game.tapGround(game.here() + Vec2{120, 80}); }
+};
 
 }
 
@@ -179,27 +188,21 @@ TEST_F(Digging, WalkingAwayEndsTheDigging) {
 
 TEST_F(DiggingInTheFirstWorld, OneTapDuringAStunDoesntEndIt) {
     constexpr int stun = 1303;
-    giveMaps(1);
-    standAtTreasure();
-    game.hand.tap("TreasureUI/goto");
-    game.run(2);
+    beginToDig();
     game.player.addBuff(stun);
     game.run(0.5);
-    game.tapGround(game.here() + Vec2{120, 0});
+    tapGround();
     EXPECT_TRUE(game.until([&] { return dug() == 1; }, 15));
 }
 
 TEST_F(DiggingInTheFirstWorld, AfterTwoTapsDuringAStunTheNextStunWarnsOfNothing) {
     constexpr int stun = 1303, textStopsDigging = 6014;
-    giveMaps(1);
-    standAtTreasure();
-    game.hand.tap("TreasureUI/goto");
-    game.run(2);
+    beginToDig();
     for (int taps : {2, 1}) {
         game.player.addBuff(stun);
         game.run(0.5);
         for (int i = 0; i < taps; ++i) {
-            game.tapGround(game.here() + Vec2{120, 0});
+            tapGround();
             game.run(0.3);
         }
         EXPECT_EQ(game.hasSaid(textStopsDigging), taps == 2);
