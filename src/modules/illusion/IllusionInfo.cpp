@@ -22,8 +22,7 @@ void IllusionInfo::updateIllusionInfo(const SC_ILLUSION_INFO& info) {
 
 IllusionEntry* IllusionInfo::find(int type, int id) {
     auto* line = findIn(infoList_, type);
-    if (!line) return nullptr;
-    return findIn(*line, id, &IllusionEntry::id);
+    return line ? findIn(*line, id, &IllusionEntry::id) : nullptr;
 }
 
 void IllusionInfo::updateIllusionActive(int type, int id) {
@@ -79,8 +78,7 @@ const IllusionEntry* IllusionInfo::getInfoByTypeAndId(int type, int id) const {
 
 const IllusionDetail* IllusionInfo::getDetailInfo(int id, int star) const {
     auto* stars = findIn(detailInfoList_, id);
-    if (!stars) return nullptr;
-    return findIn(*stars, star);
+    return stars ? findIn(*stars, star) : nullptr;
 }
 
 const IllusionDetail* IllusionInfo::latestDetail(int id) const {

@@ -38,8 +38,7 @@ void SkillBoard::showLearnt() {
 }
 
 SkillBoard::Cell* SkillBoard::cellOf(int skillId) {
-    auto* found = findIn(cells_, skillId, &Cell::id);
-    return skillId == 0 || !found ? nullptr : found;
+    return skillId == 0 ? nullptr : findIn(cells_, skillId, &Cell::id);
 }
 
 void SkillBoard::choose(Cell* cell) {
