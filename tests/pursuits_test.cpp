@@ -30,6 +30,7 @@
 #include "protocol/TaskProtocol.h"
 #include "qkgame/Pursuits.h"
 #include "qkgame/model/util/MapTypeUtil.h"
+#include "server/Deeds.h"
 #include "server/Place.h"
 #include "server/World.h"
 #include "tests/BareWorld.h"
@@ -554,6 +555,22 @@ TEST(Arrivals, AreDelayedWithoutRepeatingWhyThePlayerMustWalk) {
     ASSERT_TRUE(game.until(walks, 10));
     game.run(0.2);
     EXPECT_FALSE(game.hasSaid(textNoRightToFly));
+}
+
+TEST(Hunts, GoOnAfterAHerbWasTappedWithoutAConnection) {
+    TestHud game(60);
+    game.logIn();
+    hunt(game);
+    ActorId plant = game.spawn(herb, {20, 0});
+    game.reachable = false;
+    game.server.dropAll();
+    game.run(2);
+    sceneProxy().playerAutoCollect(plant);
+    game.run(2);
+    game.reachable = true;
+    ASSERT_TRUE(game.until(hunts, 40));
+    std::int64_t killed = server::tally(game.player, server::Did::kill).ever;
+    EXPECT_TRUE(game.until([&] { return server::tally(game.player, server::Did::kill).ever > killed; }, 20));
 }
 
 TEST(Hunts, GoOnAfterADeathAtTheLanding) {

@@ -177,7 +177,6 @@ static void onPlayerDead(const Event::PlayerDead&) { pause(); }
 
 static void onDisconnect(const Event::Disconnect&) {
     onHookModel().isDisconnect = true;
-    state().gatherRequests = 0;  // there will be no answer
     pause();
 }
 
@@ -221,11 +220,12 @@ bool mayGather(const CollectDropVo& thing) {
 }
 
 void onGatherRequest() {
-    ++state().gatherRequests;
-    network().whenHandled([] { --state().gatherRequests; });
+    auto request = std::make_shared<int>();
+    state().gatherRequest = request;
+    network().whenHandled([request] {});
 }
 
-bool awaitsGathering() { return state().gatherRequests > 0; }
+bool awaitsGathering() { return !state().gatherRequest.expired(); }
 
 // Things to gather respawn in place, so the hero waits. A monster without a spawn point here never comes back, so
 // auto-fight stops.

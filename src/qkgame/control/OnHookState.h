@@ -5,6 +5,8 @@
 #include "protocol/Ids.h"
 #include "qkgame/model/OnHookModel.h"
 
+#include <memory>
+
 namespace OnHookController {
 
 struct State {
@@ -17,7 +19,7 @@ struct State {
     double sinceStep = 0;
     std::optional<Vec2> nextSpot;  // the player is walking to this auto-fight spot
     bool hasJustBegun = false;
-    int gatherRequests = 0;  // sent, and not handled by the server yet
+    std::weak_ptr<int> gatherRequest;  // ends when the server has handled the latest one, or with the connection
     // Whole seconds: the player attacks while walking at most once a second.
     std::int64_t lastWalkingAttack = 0;
 
