@@ -189,7 +189,7 @@ struct MazeRace : Battle {
         fillWithBots(runners, player, [this](Player& bot) { enter(bot); });
     }
 
-    // Who has reached the goal sees his result at each return: it also leads out of the maze.
+    // A player who has reached the goal sees his result at each return, because its window leads out of the maze.
     void onEnter(Player& one) override {
         Battle::onEnter(one);
         if (one.isBot()) return;

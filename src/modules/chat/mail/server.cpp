@@ -93,13 +93,14 @@ void mailWhatIsLeft(Player& player, int titleText, int bodyText, const Awards& l
 
 // Clients never reload a mail's attachments, so the mail that collects the overflow is replaced by a new one.
 static void mailOverflow(Player& player, const Awards& left, bool isLoot) {
-    constexpr std::int64_t secondsUntilRepeated = 600;  // auto-fight with a full bag brings new loot every minute
+    // Auto-fight with a full bag brings new loot every minute. The player is only told again after a pause.
+    constexpr std::int64_t secondsOfPause = 600;
     Mailbox& box = player.get<Mailbox>();
     std::int64_t& collecting = isLoot ? box.lootId : box.overflowId;
     Awards all = left;
     bool isKnown = false;
     if (const MailVo* before = box.find(collecting); before && before->awaitsTaking()) {
-        isKnown = isLoot && player.game.now() - before->time < secondsUntilRepeated;
+        isKnown = isLoot && player.game.now() - before->time < secondsOfPause;
         all.insert(all.begin(), before->awardList.begin(), before->awardList.end());
         deleteMail(player, before->id);
     }
