@@ -212,21 +212,19 @@ static void markAggressor(Actor& by, Actor& victim) {
         by.set(UPDATE_BATTLE_PINK, by.game.now() + pinkSeconds);
 }
 
-// Bots that hunt ignore hits that may have been aimed at a monster. Five attacks in a row that hit only players count
-// as aimed at them.
-static bool aimsAtPlayers(Actor& by, const std::vector<Actor*>& targets) {
-    constexpr int hitsThatProveIt = 5;
-    int& hits = by.body->hitsAtPlayers;
+// How many attacks in a row have hit only players.
+static int countHitsAtPlayers(Actor& by, const std::vector<Actor*>& targets) {
     bool hitsPlayersAlone = !targets.empty() && std::ranges::all_of(targets, [](Actor* one) { return one->player(); });
-    hits = hitsPlayersAlone ? hits + 1 : 0;
-    return hits >= hitsThatProveIt;
+    return by.body->hitsAtPlayers = hitsPlayersAlone ? by.body->hitsAtPlayers + 1 : 0;
 }
 
 // `show` sends the results to the clients.
 static void hitAll(Actor& by, int skillId, int percent, const std::vector<Actor*>& targets, const auto& show) {
     std::vector<SkillResult> results;
     const SkillRow* row = conf::skill().find(skillId);
-    bool isAimedAtPlayers = aimsAtPlayers(by, targets), isOwnSkill = row && row->pos != 0;
+    // Bots that hunt ignore hits that may have been aimed at a monster.
+    constexpr int hitsThatProveIt = 5;
+    bool isAimedAtPlayers = countHitsAtPlayers(by, targets) >= hitsThatProveIt, isOwnSkill = row && row->pos != 0;
     int halo = by.player() && isOwnSkill ? haloOf(*by.player()) : 0;
     for (Actor* victim : targets) {
         markAggressor(by, *victim);

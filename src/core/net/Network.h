@@ -131,7 +131,7 @@ private:
     bool maySend(const PacketType&) const;
     void remember(const PacketType&, std::string packet, Outcome outcome);
     Request* pending(const std::string& packet);
-    bool isOutdated(PacketId answer);  // call it once per answer; true: a newer request is pending
+    bool assignAnswer(PacketId answer);  // to the oldest request for it; false: a newer one is pending
     void noteAnswer(const PacketType&);
     void beatAnswered();
     void forgetRequests();

@@ -132,7 +132,7 @@ static float placeForNextLine() {
 }
 
 // If the newest message is repeated, it stays longer, and no second one appears.
-static bool repeatsNewest(const std::string& text) {
+static bool prolongNewest(const std::string& text) {
     CenterLines& lines = centerLines();
     Control* newest = lines.shown.empty() ? nullptr : lines.shown.back().get();
     if (!newest || newest->getChild<RichText>("text")->getString() != text) return false;
@@ -141,7 +141,7 @@ static bool repeatsNewest(const std::string& text) {
 }
 
 void CommonUI::showCenterMsg(const std::string& text, Color color, std::optional<Vec2> at) {
-    if (!layer_ || text.empty() || (!at && repeatsNewest(text))) return;
+    if (!layer_ || text.empty() || (!at && prolongNewest(text))) return;
     constexpr float textSize = 24;
     auto label = create<RichText>();
     label->setName("text");
@@ -222,7 +222,7 @@ private:
 
     bool isOverWindow() const { return foreground_ == Foreground::window; }
     MessageOptions options() const;
-    bool isAddedToShown(const std::string& markup);
+    bool addToShown(const std::string& markup);
     void followThePlayer();
     void showNext();
     void show(const std::string& markup);
@@ -247,9 +247,8 @@ MessageOptions GainLines::options() const {
 
 void GainLines::tell(const std::string& markup) {
     followThePlayer();
-    if ((!areGainsHeldBack() && isAddedToShown(markup)) ||
-        std::ranges::any_of(waiting_, [&](auto& text) { return addUp(text, markup); }))
-        return;
+    if (!areGainsHeldBack() && addToShown(markup)) return;
+    if (std::ranges::any_of(waiting_, [&](auto& text) { return addUp(text, markup); })) return;
     if (waiting_.size() >= maxWait) waiting_.pop_front();  // only a faulty server sends so many
     waiting_.push_back(markup);
     if (shown_.empty() && waiting_.size() == 1) {
@@ -267,7 +266,7 @@ void GainLines::forget() {
     shown_.clear();
 }
 
-bool GainLines::isAddedToShown(const std::string& markup) {
+bool GainLines::addToShown(const std::string& markup) {
     for (Shown& shown : shown_) {
         if (!shown.line || !addUp(shown.markup, markup)) continue;
         Control& line = *shown.line.get();

@@ -41,7 +41,8 @@ void PopUps::startChecking() {
     timers().every(timerScope_, checkInterval, [this] {
         if (isReading()) readUntil_ = timers().now();
         showNext();
-        isChecking_ = watchOpened() || !waiting_.empty();
+        bool isAnyOpen = watchOpened();
+        isChecking_ = isAnyOpen || !waiting_.empty();
         if (!isChecking_) timerScope_.end();
     });
 }
@@ -64,13 +65,19 @@ void PopUps::push(PopUp one) {
 }
 
 void PopUps::showNext(Turn upTo) {
+    constexpr double longestWaitForMessages = 2.5;
     auto next = std::ranges::find_if(waiting_, [&](Waiting& one) {
         if (one.turn > upTo) return false;
         if (mayCome(one)) return true;
         one.dueSince = 0;
         return false;
     });
-    if (next == waiting_.end() || waitsForMessage(*next)) return;
+    if (next == waiting_.end()) return;
+    if (needsClearMiddle(*next)) {
+        if (next->dueSince == 0) next->dueSince = timers().now();
+        if (!centerLines().isRead() && timers().now() < next->dueSince + longestWaitForMessages) return;
+        centerLines().clear();
+    }
     Waiting now = std::move(*next);
     waiting_.erase(next);
     if (now.turn == Turn::gain) gainUntil_ = timers().now() + now.seconds;
@@ -113,16 +120,10 @@ bool PopUps::mayCome(const PopUp& one) const {
 
 // A message in the middle would cover the pop-up's title. So news, invitations and screens that gather awards wait
 // until it is read, but not for many messages in a row.
-bool PopUps::waitsForMessage(Waiting& one) const {
-    constexpr double longestWait = 2.5;
+bool PopUps::needsClearMiddle(const PopUp& one) const {
     bool isNews = waitsForWindows(one) && one.turn < Turn::guide;
     bool isCardInSight = one.turn == Turn::card && uiManager().foreground() == Foreground::world;
-    if (!isNews && !isCardInSight && !gathers(one)) return false;
-    double now = timers().now();
-    if (one.dueSince == 0) one.dueSince = now;
-    if (!centerLines().isRead() && now < one.dueSince + longestWait) return true;
-    centerLines().clear();
-    return false;
+    return isNews || isCardInSight || gathers(one);
 }
 
 // ---- screens that open without a tap

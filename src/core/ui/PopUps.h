@@ -82,7 +82,7 @@ private:
     void showNext(Turn upTo = Turn::pursuit);
     bool mayCome(const PopUp& one) const;
     bool gathers(const PopUp& one) const;
-    bool waitsForMessage(Waiting& one) const;
+    bool needsClearMiddle(const PopUp& one) const;
     bool isReading() const;
     bool isOneOpen() const;
     bool watchOpened();  // checks all open pop-ups; false: none is open

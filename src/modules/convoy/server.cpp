@@ -457,22 +457,16 @@ struct GuardAway {
 };
 
 // An owner who is a bot only walks on while a player sees him: without his guard he would never arrive.
-static bool hasLeftOwner(Player& guard, Player& owner) {
+static void dismissAbsentGuard(Player& guard, Player& owner) {
     constexpr int secondsToReturn = 30;
     std::int64_t& since = guard.unsaved<GuardAway>().since;
     bool isThere = guard.where().place == owner.where().place;
-    if (isThere || guard.isBot() || guard.currentPlay() || !owner.isBot()) {
-        since = 0;
-        return false;
-    }
+    if (isThere || guard.isBot() || guard.currentPlay() || !owner.isBot()) return void(since = 0);
     if (since == 0) since = guard.game.now();
-    return guard.game.now() >= since + secondsToReturn;
-}
-
-static void dismissGuard(Player& guard, Player& owner) {
+    if (guard.game.now() < since + secondsToReturn) return;
+    since = 0;
     escortOf(owner).guard = {};
     escortOf(guard).guards = {};
-    guard.unsaved<GuardAway>() = {};
     guard.send(SC_CONVOY_RESULT{0, ConvoyEnding::guardLeft, ConvoyRole::guard});
 }
 
@@ -486,7 +480,7 @@ static void checkEscort(Player& player) {
         escort.guards = {};
         player.send(SC_CONVOY_GUARD_TIMEOUT{});
     }
-    if (escort.guards != PlayerId::None && hasLeftOwner(player, *owner)) dismissGuard(player, *owner);
+    if (escort.guards != PlayerId::None) dismissAbsentGuard(player, *owner);
     if (!player.isBot()) return;
     if (player.currentPlay()) return release(player);  // a bot called into a dungeon must fight there
     bool isAtFerry = escort.colour && isAtPoint(player, ferryPoint);

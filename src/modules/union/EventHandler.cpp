@@ -90,10 +90,10 @@ bool Union::openUnionUI(std::string_view page) {
     return true;
 }
 
-static bool isInOpenWar() { return MapTypeUtil::isInUnionBattleMap() && isUnionBattleOpen(); }
+static bool isInOpenWarOrSay() { return MapTypeUtil::isInUnionBattleMap() && isUnionBattleOpen(); }
 
 void Union::openCallUI() {
-    if (isInOpenWar()) uiManager().openUI(Screen::UnionCallUI);
+    if (isInOpenWarOrSay()) uiManager().openUI(Screen::UnionCallUI);
 }
 
 void Union::openCallAnswerUI() {
@@ -104,11 +104,11 @@ void Union::openCallAnswerUI() {
 }
 
 void Union::openBossAwardUI(int bossTid) {
-    if (isInOpenWar()) uiManager().openUI(Screen::UnionBossAwardUI, bossTid);
+    if (isInOpenWarOrSay()) uiManager().openUI(Screen::UnionBossAwardUI, bossTid);
 }
 
 void Union::openCityAwardUI(int sceneId) {
-    if (isInOpenWar()) uiManager().openUI(Screen::UnionCityAwardUI, sceneId);
+    if (isInOpenWarOrSay()) uiManager().openUI(Screen::UnionCityAwardUI, sceneId);
 }
 
 // ---- data from the server

@@ -182,8 +182,8 @@ int PyramidUI::lastToReach() const {
 
 void PyramidUI::tickTenReward() {
     constexpr double slower = (SCROLL_SLOW_TIME - SCROLL_FAST_TIME - 0.1) / 100;
-    bool isLast = unreached_.size() == 1;
-    if (checkRollCanSlow(lastToReach()) && isLast) scrollTime_ = std::min(SCROLL_SLOW_TIME, scrollTime_ + slower);
+    bool isLast = unreached_.size() == 1, canSlow = checkRollCanSlow(lastToReach());
+    if (canSlow && isLast) scrollTime_ = std::min(SCROLL_SLOW_TIME, scrollTime_ + slower);
     auto reached = std::ranges::find_if(unreached_, [this](const GamePrize& prize) {
         return shows(highlighted(), prize) && prize.canUp <= level() + 1;
     });
