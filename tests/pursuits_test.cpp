@@ -512,18 +512,23 @@ TEST(Arrivals, CountThoughThePlayerIsStoppedBeforeTheLanding) {
     }
 }
 
-// During the talk, he would otherwise run to the next monster.
-TEST(Arrivals, EndAutoFightIfThePlayerHasStartedItOnTheWayToATalk) {
-    TestHud game(53);
-    enterWithEndlessQuest(game, 20108);
-    closeAll(game);
-    game.goTo(cave, {300, 900});
-    TaskLogic::gotoTask(20108);
-    game.run(1);
-    game.press("bottomright/skill/hook");
-    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 20));
-    game.run(0.5);
-    EXPECT_TRUE(sceneProxy().getPlayerIsWait());
+// Otherwise he would run off to the next monster, for example during a talk.
+TEST(Arrivals, EndAutoFightThatThePlayerHasStartedOnTheWay) {
+    for (bool comesToTalk : {true, false}) {
+        SCOPED_TRACE(comesToTalk);
+        TestHud game(53);
+        enterWithEndlessQuest(game, 20108);
+        closeAll(game);
+        game.begin(ACTIVITY_ID::CONVOY2);
+        comesToTalk ? game.goTo(cave, {300, 900}) : game.goTo(capital, {1800, 1280});
+        comesToTalk ? TaskLogic::gotoTask(20108) : Convoy::goToAcceptDistination();
+        game.run(0.5);
+        game.press("bottomright/skill/hook");
+        std::string_view screen = comesToTalk ? Screen::TaskSubmitUI.name : Screen::ConvoyWindowUI.name;
+        ASSERT_TRUE(game.until([&] { return uiManager().isUIOpened(screen); }, 20));
+        game.run(1);
+        EXPECT_TRUE(sceneProxy().getPlayerIsWait());
+    }
 }
 
 TEST(Arrivals, CountThoughThePlayerAttacksInAnExitOnTheWay) {

@@ -87,12 +87,12 @@ void Pursuits::update() {
         return suspend(*one, waitsForDialog(*one) && !isAtWork ? Suspension::untilWindowsClose : Suspension::briefly);
     // Auto-fight was only paused: the hunt resumes.
     if (one->doing == Doing::hunting && !isBusyWith(*one)) suspend(*one, Suspension::briefly);
-    // The player has started auto-fight on the way, but has come for a quest or an activity.
-    if (one->doing == Doing::nothing && (one->questId || one->lasts)) OnHookController::pause();
     if (isOver(*one)) {
         if (one->doing == Doing::hunting) OnHookController::pause();
         return end(*one);
     }
+    // The player has started auto-fight on the way, but has come for something else.
+    if (one->doing == Doing::nothing) OnHookController::pause();
     if (isBusyWith(*one)) one->suspension = Suspension::no;
     if (one->suspension == Suspension::no || !hero_.stands()) return;
     if (one->suspension == Suspension::briefly) return goOn();
@@ -212,7 +212,9 @@ void Pursuits::arrive(int pursuit, const Call<void()>& onArrive) {
     runSteps(onArrive);
     one = currentEntry();
     bool hasArrived = one && one->number == pursuit && one->doing <= Doing::walking && !hero_.isOnHisWay();
-    if (hasArrived) awaitConfirmation(*one);
+    if (!hasArrived) return;
+    awaitConfirmation(*one);
+    if (onArrive) OnHookController::pause();  // he has come to talk, for example, and stays there
 }
 
 bool Pursuits::hunt(Call<void()> again) {
