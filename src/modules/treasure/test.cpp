@@ -156,10 +156,9 @@ TEST_F(Digging, TheOpenMapPromisesDoubleAwardsOnlyDuringTheHours) {
 }
 
 TEST_F(Digging, TheQuestionComesBeforeTheNextMapIfTheHoursHaveEnded) {
-    giveMaps(2);
-    standAtTreasure();
-    game.hand.tap("TreasureUI/goto");
-    ASSERT_TRUE(game.until([&] { return uiManager().isUIOpened(Screen::TreasureResultUI); }, 20));
+    giveMaps(1);
+    game.run(0.5);
+    game.receive(SC_DIG_TREASURE_USE{.rewardList = {{1030001, 200}}});  // an earlier map has led to it
     game.server.command("activity end");
     ASSERT_TRUE(game.until([&] { return uiManager().isUIOpened(Screen::TreasureUI); }, 20));
     game.run(1);
