@@ -297,7 +297,7 @@ static Vec2 placeInRing(const Actor& actor, const Actor& boss, float reach) {
     return pointAround(boss.body->at, degrees[before % std::size(degrees)], share * reach);
 }
 
-static bool goesToPlaceInRing(Actor& actor, Actor& enemy, float reach) {
+static bool goToPlaceInRing(Actor& actor, Actor& enemy, float reach) {
     constexpr float nearEnough = 0.4f;
     if (!actor.player() || !enemy.monster() || !isBoss(*enemy.monster())) return false;
     Vec2 place = placeInRing(actor, enemy, reach);
@@ -315,7 +315,7 @@ static bool stepBeside(Actor& boss, const Actor& player, bool leftFirst, float d
 }
 
 // If a boss and a player stand one behind the other, the boss steps aside until both are visible.
-static bool stepsAside(Actor& boss) {
+static bool stepAside(Actor& boss) {
     constexpr float aside = 0.45f, beyond = 0.9f;
     if (!boss.monster() || !isBoss(*boss.monster()) || boss.data.moveSpeed == 0) return false;
     Body& body = *boss.body;
@@ -356,8 +356,8 @@ static Vec2 placeBeside(const Actor& actor, const Actor& enemy, float distance) 
 static void fight(Actor& actor, Actor& enemy) {
     Body& body = *actor.body;
     float reach = reachBetween(actor, enemy);
-    if (stepsAside(actor)) return;
-    if (goesToPlaceInRing(actor, enemy, reach)) return;
+    if (stepAside(actor)) return;
+    if (goToPlaceInRing(actor, enemy, reach)) return;
     if (distance(actor, enemy) > reach) {
         if (!setOut(actor, placeBeside(actor, enemy, 0.7f * reach))) body.enemy = ActorId::None;
         return;
