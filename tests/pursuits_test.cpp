@@ -512,7 +512,7 @@ TEST(Arrivals, CountThoughThePlayerIsStoppedBeforeTheLanding) {
     }
 }
 
-// Otherwise he would run off to the next monster, for example during a talk.
+// Otherwise the player would run off to the next monster, for example during a talk.
 TEST(Arrivals, EndAutoFightThatThePlayerHasStartedOnTheWay) {
     for (bool comesToTalk : {true, false}) {
         SCOPED_TRACE(comesToTalk);

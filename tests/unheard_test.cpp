@@ -114,7 +114,7 @@ std::string nameOf(const testing::TestParamInfo<std::tuple<bool, Decision>>& tes
 }
 INSTANTIATE_TEST_SUITE_P(He, Decisions, testing::Combine(testing::Bool(), testing::ValuesIn(decisions)), nameOf);
 
-// What the player must hear of, although his connection is lost when it happens and nobody has noticed that yet.
+// News that the player must get, although his connection is lost at that moment and nobody has noticed it yet.
 struct News {
     const char* what;
     void (*happens)(server::Player&);

@@ -214,7 +214,7 @@ void Pursuits::arrive(int pursuit, const Call<void()>& onArrive) {
     bool hasArrived = one && one->number == pursuit && one->doing <= Doing::walking && !hero_.isOnHisWay();
     if (!hasArrived) return;
     awaitConfirmation(*one);
-    if (onArrive) OnHookController::pause();  // he has come to talk, for example, and stays there
+    if (onArrive) OnHookController::pause();  // the hero stays, for example to talk
 }
 
 bool Pursuits::hunt(Call<void()> again) {

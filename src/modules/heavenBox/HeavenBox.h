@@ -30,7 +30,7 @@ bool checkCompleted();   // the player has opened as many boxes as he may
 int getCurHeavenBoxAcrivityId();
 std::string getOpenWeekNote();  // the hours at which boxes fall
 
-bool gotoHeavenBox();  // goes to the capital, and on to one of the places; false: he may not, and was told why
+bool gotoHeavenBox();  // goes to the capital, and on to one of the places; false: the player may not
 // goes to PLACE_ID_A or _B, by default a random one, and opens boxes there
 void enterHeavenBoxPlace(std::optional<int> placeId = {});
 

@@ -30,7 +30,7 @@ static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, in
     }
     SC_FLOWER_ACCEPT gift{
         .SendplayerId = giver.id, .playerName = giver.data.playerName, .itemId = itemOf(flower.id), .itemNum = count};
-    giver.sendOnce(gift);  // petals rain for him, too
+    giver.sendOnce(gift);  // petals rain for the giver, too
     receiver.send(gift);
     ChatParam flowers = param::item({gift.itemId}), sendSome = param::of(ChatParamType::sendFlower);
     // a rose is announced only to the receiver; the message stays when the gift's window has closed

@@ -149,7 +149,7 @@ bool mayWalkTo(Vec2 autoFightSpot) {
     });
 }
 
-// What auto-fight does isn't the player's own order, even if it begins within his tap.
+// Auto-fight's orders aren't the player's own, even if they begin within his tap.
 void enforceOnHookOnce() {
     state().sinceStep = 0;
     if (!pursuits().letsAutoFightAct()) return;

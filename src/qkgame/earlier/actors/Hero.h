@@ -118,7 +118,7 @@ private:
     WeakRef<ExtKung> extKung_;
     std::vector<Build> toBuild_;  // pieces still to build; the last one is next
     Ref<engine::Action> rideJumpAct_, turnAct_;
-    BattleDefine::Direction turnDirection_ = BattleDefine::DIRECTION_NIL;  // shown now, while he turns
+    BattleDefine::Direction turnDirection_ = BattleDefine::DIRECTION_NIL;  // shown during a turn
     int nextPose_ = 1;
 };
 

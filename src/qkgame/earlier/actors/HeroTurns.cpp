@@ -44,7 +44,7 @@ void Hero::doTurnAround(std::vector<Direction> way) {
     using namespace engine;
     auto end = [this] {
         turnDirection_ = DIRECTION_NIL;
-        showDirection();  // he may have got another one meanwhile, such as after a change of map
+        showDirection();  // it may have changed during the turn, such as at a change of map
     };
     turnAct_ = runAction(sequence(progress(HERO_TURN_AROUND_TIME, 0, count, turn), call(end)));
 }
