@@ -209,6 +209,17 @@ TEST_P(Fighting, AutoFightReachesATargetAtTheEdgeOfAWall) {
     }
 }
 
+TEST_P(Fighting, AutoFightPassesOverATargetThatNobodyCanReach) {
+    constexpr int bandit = 1005;
+    game.goTo(101, {2835, 735});
+    ActorId inTheWall = game.spawn(bandit, {260, 0}), other = game.spawn(bandit, {-300, 0});
+    game.monster(other)->data.hp = 1;
+    game.run(0.3);
+    sceneProxy().setPlayerTargetId(inTheWall);
+    onHook().startOnHook(0, {{ObjectType::Monster, bandit}});
+    EXPECT_TRUE(game.until([&] { return !game.isThere(other); }, 15));
+}
+
 // This happens on routes over a stream.
 TEST_P(Fighting, AStunInAJumpStopsThePlayerAtTheSamePlaceOnTheServer) {
     constexpr int stun = 1303;

@@ -95,7 +95,7 @@ static void cast(int skillId) {
     if (he.isDiedState() || he.getState() == ROLE_STATE_DIZZY) return;
     he.useRockerCacheDirection();
     std::vector<Role*> targets = TargetManager::getTargetList(skillId);
-    if (!he.getTargetObj()) selectNearest(targets);  // so that he turns to it, and the skill's effects fly there
+    if (!he.getTargetObj()) selectNearest(targets);  // the player turns to it, and the skill's effects fly there
     Obj* target = he.getTargetObj();
     Vec2 aim = target ? target->getPosition() : aheadOf(he);
     if (he.isMoveState()) he.synchronizePlayerPosition();
@@ -155,8 +155,9 @@ void playerUseSkill(int skillId) {
         range = reach;
     }
     if (!map.isPixelAttainable(to)) {
-        if (auto* role = dynamic_cast<Role*>(target)) to = role->getTargetPoint().at;
-        std::optional<Vec2> ground = findPathUtil().findNearestVilidPoint(to);
+        auto* role = dynamic_cast<Role*>(target);
+        bool comesOut = role && map.isPixelAttainable(role->getTargetPoint().at);
+        std::optional<Vec2> ground = comesOut ? role->getTargetPoint().at : findPathUtil().findNearestVilidPoint(to);
         if (!ground) return he.setTargetObj(nullptr);
         to = *ground;
         length = (to - he.getPosition()).length();

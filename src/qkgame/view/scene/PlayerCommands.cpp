@@ -2,6 +2,8 @@
 
 #include "config/SkillRow.h"
 #include "core/utils/Math.h"
+#include "qkgame/control/OnHookController.h"
+#include "qkgame/control/SceneController.h"
 #include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/SceneModel.h"
@@ -87,7 +89,10 @@ static void closeInAndAttack(MainPlayerSo& player, const BaseSo& target, int ski
     Vec2 aim = target.getPosition();
     Vec2 ground = findPathUtil().findNearestVilidPoint(aim).value_or(aim);  // the target may stand in a wall's edge
     FindPath::Path way = findWay(player.getPosition(), ground, target.getVolume() + BattleConsts::FAST_MOVE_EXT_DIS);
-    if (!way.ok) return;
+    if (!way.ok) {
+        if (OnHookController::isActive()) SceneController::resetMainPlayerTargetId();  // it looks for another target
+        return;
+    }
     MovePath path = walkPath(way);
     if (player.getCanFastMove(aim, target.getVolume())) {
         for (MovePoint& step : path) step.moveType = StateConsts::MoveType::FastMove;
