@@ -118,7 +118,7 @@ INSTANTIATE_TEST_SUITE_P(He, Decisions, testing::Combine(testing::Bool(), testin
 struct News {
     const char* what;
     void (*happens)(server::Player&);
-    const char* screen;  // tells him
+    const char* screen;  // shows the news
     bool isTrueForHours;
 };
 

@@ -15,7 +15,7 @@
 
 static constexpr double checkInterval = 0.1, secondsAfterWindow = 0.8;
 
-// What a pop-up showed at the last check.
+// The state of an open pop-up at the last check.
 struct Presented {
     std::uint64_t thing = 0;  // the offer: if it changes, the pop-up's time starts again
     bool isInSight = false;

@@ -206,17 +206,22 @@ TEST(Arena, ChallengesBoughtYesterdayAreUsedFirst) {
     }
 }
 
-TEST(Arena, ADuelIsntRepeatedAfterALostConnection) {
-    TestWorld game(40);
+static void challengeRival(TestWorld& game) {
     game.logIn();
     Arena::requestInfo();
     game.run(1);
     uiManager().openUI(Screen::ArenaWindowUI);
     game.run(1);
     game.hand.tap("ArenaWindowUI/page:page/rival2/challeng");
-    auto hasResult = [] {
-        return uiManager().isUIOpened(Screen::ArenaWinUI) || uiManager().isUIOpened(Screen::ArenaLoseUI);
-    };
+}
+
+static bool hasResult() {
+    return uiManager().isUIOpened(Screen::ArenaWinUI) || uiManager().isUIOpened(Screen::ArenaLoseUI);
+}
+
+TEST(Arena, ADuelIsntRepeatedAfterALostConnection) {
+    TestWorld game(40);
+    challengeRival(game);
     int duels = 0;
     Scope scope;
     eventBus().listen<Event::StartArenaCount>(scope, [&](const auto&) { ++duels; });
@@ -233,15 +238,7 @@ TEST(Arena, ADuelIsntRepeatedAfterALostConnection) {
 
 TEST(Arena, AResultThatClosesDuringALostConnectionDoesntReturn) {
     TestWorld game(40);
-    game.logIn();
-    Arena::requestInfo();
-    game.run(1);
-    uiManager().openUI(Screen::ArenaWindowUI);
-    game.run(1);
-    game.hand.tap("ArenaWindowUI/page:page/rival2/challeng");
-    auto hasResult = [] {
-        return uiManager().isUIOpened(Screen::ArenaWinUI) || uiManager().isUIOpened(Screen::ArenaLoseUI);
-    };
+    challengeRival(game);
     ASSERT_TRUE(game.until(hasResult, 30));
     game.reconnect(8);
     EXPECT_FALSE(hasResult());
@@ -278,9 +275,6 @@ TEST(Arena, TheHitsOfADuelAddUp) {
 TEST(Arena, AfterQuittingInADuelItsResultIsShown) {
     using ArenaDefine::RANKING_MAX_NUM;
     TempFolder folder;
-    auto hasResult = [] {
-        return uiManager().isUIOpened(Screen::ArenaWinUI) || uiManager().isUIOpened(Screen::ArenaLoseUI);
-    };
     {
         TestWorld game(40, folder / "players.db");
         Arena::requestInfo();

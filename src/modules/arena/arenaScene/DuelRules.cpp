@@ -26,7 +26,7 @@ Hit damage(const ArenaChallenge& duel, bool byChallenger, int number) {
     }
     if (winnerPower >= loserPower) {
         if (byWinner) return {part(loserLife, 105, 108)};
-        // The winner keeps some life, even if he has far less of it than the loser.
+        // The winner keeps some life, even if the loser has far more.
         return {part(std::min(loserLife * loserPower / winnerPower, winnerLife), 90, 95)};
     }
     if (!byWinner) return {part(winnerLife * winnerPower / loserPower, 90, 95)};

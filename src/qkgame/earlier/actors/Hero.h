@@ -18,7 +18,7 @@ public:
     std::string_view uiType() const override { return "Hero"; }
     PlayerVo& getVo() const { return static_cast<PlayerVo&>(Role::getVo()); }
 
-    // While he stands or walks, he turns around in steps (HeroTurns.cpp).
+    // A hero who stands or walks turns around in steps (HeroTurns.cpp).
     void updateDirection(Vec2 towards) override;
     void setState(BattleDefine::RoleState state) override;
     void doTurnAround(std::vector<BattleDefine::Direction> way);  // shows these directions, one after the other

@@ -32,7 +32,7 @@ TEST_F(EarlierWorldPlay, OneTapOnTheAttackButtonAttacksUntilTheMonsterIsDead) {
 }
 
 TEST_F(EarlierWorldPlay, ASkillThatHitsAMonsterBehindThePlayerTurnsHimToIt) {
-    constexpr int secondSkill = 2;  // hits all around him
+    constexpr int secondSkill = 2;  // hits all enemies around the player
     ActorId demon = game.spawn(1202, {280, 0});
     ASSERT_TRUE(game.until([&] { return battleScene()->getObj(demon); }));
     mainPlayer().setDirection(BattleDefine::DIRECTION_LEFT);
