@@ -61,9 +61,7 @@ void Master::openRechargeUI() {
     if (!sdk.getUserSdkInfo().isPayGoods && !sdk.getUserSdkInfo().isPayGold) return say(textNotForSaleYet);
     if (info().goodsDirty) {
         if (sayIfOffline()) return;
-        info().recharging = true;
-        waitting().add(waitingForGoods,
-                       {.delay = 1, .timeout = 5, .onTimeout = [] { info().recharging = false; }, .isForPacket = true});
+        waitting().add(waitingForGoods, {.delay = 1, .timeout = 5, .isForPacket = true});
         return Recharge::requestGoodsList();
     }
     const GoodsList& goods = info().goodsList;
@@ -91,11 +89,11 @@ static void dirtyRechargeGoods() {
 }
 
 static void onSCRechargeGoodsList(const SC_RECHARGE_GOODS_LIST& packet) {
+    bool hasTapped = waitting().isWaiting(waitingForGoods);  // the player wants to recharge
     waitting().remove(waitingForGoods);
-    bool recharging = std::exchange(info().recharging, false);
     if (!info().setGoodsList(packet.goodsList, packet.firstPayList)) return warnOnce("goods list error");
     eventBus().dispatch(Event::UpdateRechargeUI{});
-    if (recharging) master().openRechargeUI();
+    if (hasTapped) master().openRechargeUI();
 }
 
 static void onSCRechargeGoodsDirty(const SC_RECHARGE_GOODS_DIRTY&) { dirtyRechargeGoods(); }

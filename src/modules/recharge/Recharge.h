@@ -29,7 +29,6 @@ struct RechargeInfo {
     GoodsList goodsList, cashList, monthCardList;  // goods on the recharge screen, gift packs, month cards
     std::vector<std::string> firstPayList;         // ids of goods bought before
     bool goodsDirty = true;                        // the list must be requested before use
-    bool recharging = false;                       // the recharge screen opens once the list arrives
 
     // False if the text is no list: nothing changes.
     bool setGoodsList(const std::string& json, const std::vector<std::string>& firstPay);

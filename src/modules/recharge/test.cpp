@@ -6,6 +6,7 @@
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
 #include "modules/recharge/PayingGame.h"
+#include "modules/recharge/RechargeServer.h"
 #include "modules/sdk/SdkInfo.h"
 #include "modules/sdk/WebLogic.h"
 #include "modules/vip/Vip.h"
@@ -75,6 +76,19 @@ TEST(Recharge, ThePaidGoldArrivesAndTheFirstBonusComesOnce) {
     EXPECT_FALSE(game.shows("item1/goods1/tagImg"));
     EXPECT_TRUE(game.shows("item1/goods2/tagImg"));
     EXPECT_EQ(moduleInfo<VipInfo>().getVipExp(), 120);
+}
+
+TEST(Recharge, TheWindowStaysClosedIfTheConnectionIsLostBeforeItOpens) {
+    TestHud game(60);
+    game.logIn();
+    game.server.switches.blackout = 1;
+    master().openRechargeUI();
+    game.run(10);
+    ASSERT_TRUE(network().isEnterGame);
+    server::rechargeGold(game.player, 60);  // the client asks for the list of goods again
+    game.run(2);
+    EXPECT_FALSE(moduleInfo<RechargeInfo>().goodsDirty);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::RechargeUI));
 }
 
 TEST(Recharge, ClosingTheWindowOrOrderingAgainCancelsAnOrder) {
