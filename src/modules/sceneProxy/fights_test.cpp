@@ -210,14 +210,18 @@ TEST_P(Fighting, AutoFightReachesATargetAtTheEdgeOfAWall) {
 }
 
 TEST_P(Fighting, AutoFightPassesOverATargetThatNobodyCanReach) {
-    constexpr int bandit = 1005;
-    game.goTo(101, {2835, 735});
-    ActorId inTheWall = game.spawn(bandit, {260, 0}), other = game.spawn(bandit, {-300, 0});
-    game.monster(other)->data.hp = 1;
-    game.run(0.3);
-    sceneProxy().setPlayerTargetId(inTheWall);
-    onHook().startOnHook(0, {{ObjectType::Monster, bandit}});
-    EXPECT_TRUE(game.until([&] { return !game.isThere(other); }, 15));
+    constexpr int bandit = 1005, boxFromTheSky = 3210701;
+    for (int kind : {bandit, boxFromTheSky}) {
+        SCOPED_TRACE(kind);
+        game.goTo(102, {2655, 1395});
+        ActorId inTheWall = game.spawn(kind, {-210, 30}), other = game.spawn(bandit, {-120, -270});
+        game.monster(other)->data.hp = 1;
+        game.run(0.3);
+        sceneProxy().setPlayerTargetId(inTheWall);
+        onHook().startOnHook(0);
+        EXPECT_TRUE(game.until([&] { return !game.isThere(other); }, 15));
+        onHook().stopOnHook();
+    }
 }
 
 // This happens on routes over a stream.

@@ -67,6 +67,7 @@ CollectThing* getNearestToGather() {
         const CollectDropVo& gift = thing->getVo();
         bool isTaken = gift.getHasCollectByOther() || gift.getHasCollectDone();
         if (isTaken || worldNeeds().hasReachedLimitOf(gift.getConfigID())) continue;
+        if (!findPathUtil().findNearestVilidPoint(thing->getPosition())) continue;  // nobody can reach it
         if (!nearest || Math::distance(thing->getPosition(), here) < Math::distance(nearest->getPosition(), here))
             nearest = thing;
     }

@@ -3,7 +3,6 @@
 #include "config/SkillRow.h"
 #include "core/utils/Math.h"
 #include "qkgame/control/OnHookController.h"
-#include "qkgame/control/SceneController.h"
 #include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/SceneModel.h"
@@ -90,7 +89,7 @@ static void closeInAndAttack(MainPlayerSo& player, const BaseSo& target, int ski
     Vec2 ground = findPathUtil().findNearestVilidPoint(aim).value_or(aim);  // the target may stand in a wall's edge
     FindPath::Path way = findWay(player.getPosition(), ground, target.getVolume() + BattleConsts::FAST_MOVE_EXT_DIS);
     if (!way.ok) {
-        if (OnHookController::isActive()) SceneController::resetMainPlayerTargetId();  // it looks for another target
+        if (OnHookController::isActive()) player.resetTargetID();  // it looks for another target
         return;
     }
     MovePath path = walkPath(way);
