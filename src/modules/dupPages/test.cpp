@@ -11,6 +11,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/master/EscortState.h"
 #include "modules/mount/MountServer.h"
+#include "modules/onHook/OnHook.h"
 #include "protocol/EquipProtocol.h"
 #include "server/Deeds.h"
 #include "server/Fight.h"
@@ -186,21 +187,29 @@ TEST(DupPages, ExperienceWavesPayAtOnceAndTheirGiftOnce) {
     EXPECT_EQ(game.text(expPage + "currentMission"), lang(105171, 1));
 }
 
-TEST(DupPages, TheExitCountsTheWavesBeforeANewLoginToo) {
+TEST(DupPages, TheExitAlsoCountsTheWavesBeforeANewLoginAndDuringALostConnection) {
     constexpr int expDungeon = 5000, waves = 4;
-    PagesGame game(Game::testPlayerLevel);
-    game.setLevel(28);
-    game.enter(expDungeon);
-    game.slayWaves(waves - 1);
-    game.logIn();
-    game.run(1);
-    game.slayWaves(1);
-    game.hand.tap("DupTraceUI/exit");  // shows at once what the counter hasn't shown yet
-    game.run(2);
-    std::int64_t earned = 0;
-    for (int wave = 1; wave <= waves; ++wave) earned += Dup::getAwardExpByWave(wave);
-    auto& total = dynamic_cast<ScrollNumLabel&>(game.hand.find("DupTraceUI/tracePanel/expadd/scrollNum"));
-    EXPECT_EQ(total.inView(), std::to_string(earned));
+    for (bool isLost : {false, true}) {
+        PagesGame game(Game::testPlayerLevel);
+        game.setLevel(28);
+        game.logIn();
+        game.enter(expDungeon);
+        game.slayWaves(waves - 2);
+        onHook().stopOnHook();
+        game.run(2);
+        game.server.switches.silent = isLost;
+        game.slayWaves(1);
+        game.server.switches.silent = false;
+        isLost ? game.reconnect() : game.logIn();
+        game.run(1);
+        game.slayWaves(1);
+        game.hand.tap("DupTraceUI/exit");  // shows at once what the counter hasn't shown yet
+        game.run(2);
+        std::int64_t earned = 0;
+        for (int wave = 1; wave <= waves; ++wave) earned += Dup::getAwardExpByWave(wave);
+        auto& total = dynamic_cast<ScrollNumLabel&>(game.hand.find("DupTraceUI/tracePanel/expadd/scrollNum"));
+        EXPECT_EQ(total.inView(), std::to_string(earned)) << isLost;
+    }
 }
 
 TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {

@@ -4,6 +4,7 @@
 #include "core/Platform.h"
 #include "core/game/BattleCodes.h"
 #include "modules/dup/Dup.h"
+#include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/SceneEvents.h"
@@ -53,6 +54,8 @@ void TraceCounter::countExp(Scope& scope) {
     enterWave_ = wave_ = 0;
     totalExpInOnceFight_ = 0;
     eventBus().listen(scope, this, &TraceCounter::onExpRefresh);
+    // What was gained during a lost connection is missing in the total, which then begins with the waves' sum.
+    eventBus().listen<Event::EnterGameEnd>(scope, [this](const auto&) { totalExpInOnceFight_ = 0; });
     timers().every(scope, secondsPerAmount, [this] { showNextExp(); });
 }
 
