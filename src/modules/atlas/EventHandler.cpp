@@ -19,6 +19,7 @@
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/task/Task.h"
+#include "modules/task/TaskInfo.h"
 
 static void askForCards(const Event::EnterGameEnd&) { network().sendMsg(CS_ATLAS_DATA{}); }
 
@@ -51,10 +52,10 @@ static bool goFighting(const ItemRow* wanted) {
     constexpr int textNowhereToFight = 86305;
     bool isOfKnownHome = wanted && wanted->type == ATLAS && Atlas::homeOfCard(wanted->id);
     if (isOfKnownHome) return huntCard(conf::atlas_data().at(wanted->id));
-    if (!Gate().when(std::not_fn(EscortState::inConvoyOrGuard), texts::notWhileEscorting).checkOrSay()) return false;
-    bool isOnHisWay = TaskLogic::gotoMonsterOnHook();
-    if (!isOnHisWay) say(textNowhereToFight);
-    return isOnHisWay;
+    Gate gate = Gate()
+                    .when(std::not_fn(EscortState::inConvoyOrGuard), texts::notWhileEscorting)
+                    .when(TaskInfo::hasMonsterOnHookConfig, textNowhereToFight);
+    return gate.checkOrSay() && TaskLogic::gotoMonsterOnHook();
 }
 
 static Item::NeededCount neededCards(int itemTId) {
