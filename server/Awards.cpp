@@ -72,11 +72,10 @@ static void addCurrency(Player& player, AttrKey key, std::int64_t more, BagSourc
 
 // False: the award is no number, but an item for the bag.
 static bool giveAsNumber(Player& player, const Award& award, BagSource source) {
-    auto& takers = player.game.unsaved<AwardTakers>().byItem;
     int item = award.itemTId;
-    if (takers.contains(item)) takers[item](player, award.cnt);
+    if (auto* take = findIn(player.game.unsaved<AwardTakers>().byItem, item)) take(player, award.cnt);
     else if (auto* takeKind = takerOfType(player.game, item)) takeKind(player, item, award.cnt);
-    else if (currencies.contains(item)) addCurrency(player, currencies.at(item), award.cnt, source);
+    else if (auto* currency = findIn(currencies, item)) addCurrency(player, *currency, award.cnt, source);
     else if (item == EXP_ITEM_TID) player.gainExp(award.cnt, expSourceOf(source));
     else return false;
     return true;

@@ -84,8 +84,8 @@ void countPastDeed(Player& player, Deed deed) {
 }
 
 static Counts countsOf(Player& player, Did what, int target) {
-    auto& counts = talliesOf(player).counts;
-    return counts.contains(what) && counts[what].contains(target) ? counts[what][target] : Counts();
+    auto* byTarget = findIn(talliesOf(player).counts, what);
+    return byTarget ? valueIn(*byTarget, target) : Counts();
 }
 
 Tally tally(Player& player, Did what, int target) { return countsOf(player, what, target).amounts; }

@@ -206,11 +206,16 @@ TEST_F(OpenScreens, AScreenReopensCorrectlyAfterEachAnimation) {
     Vec2 place = screen->getPosition();
     Scope scope;
     eventBus().listen<Event::UIClose>(scope, [&](const auto&) { told += "closed "; });
-    std::function<void()> ways[] = {[&] {
+    auto slideOut = [&] {
         wantedEffects = kSlideLeftOut;
         screen->closeUI();
-    }, [&] { uiManager().setUIScaleIn(*screen), game.run(0.1), uiManager().setUIScaleOut(*screen); }};
-    for (auto& leave : ways) {
+    };
+    auto scaleInAndOut = [&] {
+        uiManager().setUIScaleIn(*screen);
+        game.run(0.1);
+        uiManager().setUIScaleOut(*screen);
+    };
+    for (auto& leave : std::vector<std::function<void()>>{slideOut, scaleInAndOut}) {
         take();
         leave();
         game.run(0.2);

@@ -57,7 +57,6 @@ void OpeningWindow::noteRequest(const PacketType& type, const std::string& packe
     auto& all = opening().requests;
     std::erase_if(all, [](const auto& some) { return !some; });
     auto isSame = [&](const auto& some) { return some->type.id == type.id; };
-    auto same = std::ranges::find_if(all.rbegin(), all.rend(), isSame);
-    if (same != all.rend()) return same->get()->add(packet);
+    if (auto* same = findIf(std::views::reverse(all), isSame)) return (*same)->add(packet);
     if (type.answer && !all.empty()) recordNew(all.back()->window, type, packet);
 }

@@ -108,8 +108,7 @@ static void scatter(const std::string& look, Vec2 from, DisplayObject& to) {
 static DisplayObject* counterOf(std::string_view kind) {
     std::vector<Panel*> screens = uiManager().frontToBack();
     auto isOverTheWorld = [](Panel* screen) { return uiManager().foregroundBy(*screen) != Foreground::world; };
-    if (auto* found = findIf(screens, isOverTheWorld)) {
-        Panel* front = found;
+    if (Panel* front = findIf(screens, isOverTheWorld)) {
         auto bar = front->getChild<CoinBarUI>("coinBar");
         DisplayObject* own = bar ? bar->slotOf(kind) : nullptr;
         if (kind == "gold" && !own) own = front->find("top/gold");

@@ -38,6 +38,7 @@ struct AutoJoinPause {
 inline bool& mustUntickAutoJoin() { return perLogin<AutoJoinPause>().isOn; }
 
 void dupReport(int dupId, const DupAwardGroups& awards);  // shows the result of a won fight
+
 // ---- for the result's screen
 void awaitClaim(const DupResult& result);
 void claimResult(const DupResult& result);

@@ -19,8 +19,8 @@ ColorCounts countWornColors() {
 const SuiteColorRow* getEquipColorCfg(const ColorCounts& counts) {
     const SuiteColorRow* best = nullptr;
     for (const SuiteColorRow& row : conf::suite_color_cfg().rows()) {
-        auto worn = row.cond_list.empty() ? counts.end() : counts.find(row.cond_list[0].needcolor);
-        bool isMet = worn != counts.end() && worn->second >= row.cond_list[0].needcount;
+        auto* worn = row.cond_list.empty() ? nullptr : findIn(counts, row.cond_list[0].needcolor);
+        bool isMet = worn && *worn >= row.cond_list[0].needcount;
         if (isMet && (!best || row.step > best->step)) best = &row;
     }
     return best;

@@ -76,8 +76,7 @@ static bool ownsUpgradable(const IllusionWay& way) {
 static MountType lineOf(int itemTId, MountType usual) {
     if (!neededJade(itemTId)) return usual;
     for (auto* suits : {canRaise, ownsUpgradable}) {
-        const IllusionWay* way = std::ranges::find_if(ways, suits);
-        if (way != std::end(ways)) return way->type;
+        if (const IllusionWay* way = findIf(ways, suits)) return way->type;
     }
     return usual;
 }

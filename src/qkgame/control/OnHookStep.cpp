@@ -83,8 +83,8 @@ static BaseSo* targetSoFilter(BaseSo& target) {
 
 static void tryFindMonsterPoint(const MainPlayerSo& player) {  // walks to the nearest spot
     std::optional<AutoFightSpot> nearest = onHookModel().getNearestMonsterPoint(player.getPosition());
-    auto arrive = [] { state().nextSpot.reset(); };
     if (!nearest) return;
+    auto arrive = [] { state().nextSpot.reset(); };
     if (!mayWalkTo(nearest->point)) return arrive();
     state().nextSpot = nearest->point;
     if (!SceneController::mainPlayerMoveTo({}, nearest->point, {.onArrive = arrive, .fly = false, .byAutoFight = true}))

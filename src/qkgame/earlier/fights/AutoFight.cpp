@@ -46,8 +46,8 @@ static Obj* autoSelectTarget() {
 
 static void goToMonsters(Player& he) {
     std::optional<AutoFightSpot> nearest = onHookModel().getNearestMonsterPoint(he.getPosition());
-    auto arrive = [] { OnHookController::state().nextSpot.reset(); };
     if (!nearest) return;
+    auto arrive = [] { OnHookController::state().nextSpot.reset(); };
     if (!OnHookController::mayWalkTo(nearest->point)) return arrive();
     OnHookController::state().nextSpot = nearest->point;
     BattleInterface::playerMoveTo({}, nearest->point, {.callback = arrive, .unAutoPath = true, .byAutoFight = true});
