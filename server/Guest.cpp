@@ -1,6 +1,7 @@
 #include "server/Guest.h"
 
 #include "core/Platform.h"
+#include "core/base/EventDispatcher.h"
 #include "core/net/Network.h"
 #include "server/Game.h"
 
@@ -29,6 +30,7 @@ Guest::Guest(Game& game, const std::string& account, const std::string& name, in
     game.switches.slow = slow;
     game.pass(0);
     pass();
+    eventBus().dispatch(Event::LoginDataComplete{});
 }
 
 void Guest::pass() {

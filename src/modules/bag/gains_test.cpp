@@ -107,6 +107,19 @@ TEST(ItemGains, AutomaticItemsAreUsedAtTheNextLogin) {
     EXPECT_EQ(server::countItem(game.player, goldCard), 0);
 }
 
+TEST(ItemGains, AutomaticItemsAreUsedAtTheNextStart) {
+    TempFolder folder;
+    std::int64_t gold = 0;
+    {
+        TestGame game(folder / "players.db", 60);
+        gold = game.player.data.gold;
+        server::giveItem(game.player, goldCard, 3, BagSource::OTHER);  // the client ends before it hears of them
+    }
+    TestGame game(folder / "players.db", 60);
+    game.run(0.5);
+    EXPECT_EQ(game.player.data.gold, gold + 300);
+}
+
 TEST(ItemGains, PrizesWonWhileThePlayerIsAwayAreShownWhenHeIsBack) {
     ItemGame game(60);
     game.logIn();
