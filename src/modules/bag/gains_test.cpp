@@ -437,6 +437,12 @@ TEST(ItemPopups, ALinkInAnAwardsTipOpensItsPageInFront) {
     game.receive(SC_CLOSED_ENTRY{"{\"block_id\": [" + std::to_string(ENTRY_SHOP) + "]}"});
     followLink(shows[0]);
     EXPECT_TRUE(game.isOpen("ShowAwardUI")) << "the link leads nowhere";
+    network().isEnterGame = false;
+    constexpr int gold = 1001, fameOfQuiz = 10003, escortsTitle = 25525001;
+    for (int itemTId : {gold, fameOfQuiz, escortsTitle}) {
+        followLink(shows[0], itemTId);
+        EXPECT_TRUE(game.isOpen("ShowAwardUI")) << "without a connection, the link leads nowhere: " << itemTId;
+    }
 }
 
 TEST(ItemPopups, OnlyItemsThatCameIntoTheBagFlyThere) {

@@ -1,6 +1,7 @@
 #include "modules/convoy/Convoy.h"
 
 #include "core/Client.h"
+#include "core/dialogs/Offline.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
@@ -50,7 +51,7 @@ bool Convoy::openConvoy() {
     Gate gate = Gate().entry(ENTRY_PLAY_CONVOY).func(CONVOY);
     gate.when([] { return !EscortState::inConvoying(); }, textEscorts);
     gate.when([] { return !EscortState::inGuarding(); }, textGuarding);
-    bool mayGo = gate.checkOrSay() && hasOneLeftOrSay();
+    bool mayGo = gate.checkOrSay() && hasOneLeftOrSay() && !sayIfOffline();
     if (mayGo) invite();
     return mayGo;
 }

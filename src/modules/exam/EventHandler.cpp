@@ -1,5 +1,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/dialogs/Offline.h"
 #include "core/ui/Helpers.h"
 #include "modules/exam/ExamInfo.h"
 #include "modules/exam/ui/ExamRankAwardUI.h"
@@ -15,7 +16,7 @@
 // ---- for other features
 
 bool ExamInterface::openExamUI() {
-    if (!Item::checkFuncOpenOrSay(EXAM, ENTRY_PLAY_EXAM)) return false;
+    if (!Item::checkFuncOpenOrSay(EXAM, ENTRY_PLAY_EXAM) || sayIfOffline()) return false;
     examInfo().RequsetExpInfo(true);
     examInfo().RequestExamRankList(true);
     return true;

@@ -1,4 +1,5 @@
 #include "config/MarryDefine.h"
+#include "core/dialogs/Offline.h"
 #include "core/managers/UIManager.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
@@ -21,6 +22,7 @@ void addGeneralGainWays() {
     gainWays().add(98, goToFeastNpc);
     gainWays().add(100, goToFeastNpc);
     gainWays().add(106, [](int) {
+        if (sayIfOffline()) return false;
         master().openRechargeUI();
         return !master().isClosedEntry(ENTRY_RECHARGE);
     });
