@@ -109,10 +109,12 @@ TEST_P(Fighting, ASkillHitsTheMonsterAtHandAfterJumpsAwayFromAPlayer) {
     game.goTo(102, {1100, 1100});
     sceneProxy().playerMoveTo({}, game.here() + Vec2{30, 0}, {.fly = false});
     ASSERT_TRUE(game.untilIdle());
-    sceneProxy().setPlayerTargetId(meetPlayer({-60, 0}));
+    sceneProxy().setPlayerTargetId(meetPlayer({60, 0}));
+    sceneProxy().useSkill(plainHit);
+    game.run(1);
     for (int jump = 0; jump < jumpsOutOfSight; ++jump) {
         sceneProxy().playerDoJump();
-        ASSERT_TRUE(game.untilIdle());
+        game.run(1.5);
     }
     ActorId monster = game.spawn(demonLord, {60, 0});
     sceneProxy().useSkill(plainHit);

@@ -153,10 +153,12 @@ bool isLeftBehind(const ObjectVo& target) {
     return !visible.contains(target.getPosition() + mapOnScreen);
 }
 
-void noteJump(Vec2 landing, const ObjectVo& target) {
+bool noteJump(Vec2 landing, const ObjectVo& target) {
     MainPlayerVo* hero = sceneModel().getMainPlayer();
     Vec2 at = target.getPosition();
-    if (hero && Math::distance(landing, at) > Math::distance(hero->getPosition(), at)) hero->hasSetOut = true;
+    bool leadsAway = hero && Math::distance(landing, at) > Math::distance(hero->getPosition(), at);
+    if (leadsAway) hero->hasSetOut = true;
+    return leadsAway;
 }
 
 bool isBystander(const ActorVo& actor) { return dynamic_cast<const PlayerVo*>(&actor) && !mayAttack(actor); }

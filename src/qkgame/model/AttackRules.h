@@ -26,6 +26,7 @@ bool isOutOfReach(const ActorVo& monster);    // the monster swims where nobody 
 // True on an open map if the player has left his selected target, by a walk or a jump, until it was off the screen. Auto-fight
 // and skills then choose a new target, so that he doesn't run back. An enemy player who flees isn't left behind.
 bool isLeftBehind(const ObjectVo& target);
-void noteJump(Vec2 landing, const ObjectVo& target);  // call it when the player jumps by hand
+// Call it when the player jumps by hand. Returns true if the jump leads away from his target.
+bool noteJump(Vec2 landing, const ObjectVo& target);
 
 }

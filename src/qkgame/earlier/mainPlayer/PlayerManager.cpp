@@ -7,6 +7,7 @@
 #include "modules/master/Master.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/model/AttackRules.h"
@@ -148,7 +149,10 @@ void playerDoJump() {
     Vec2 landing = isWalking ? he.getJumpPoint(goal) : he.getJumpTargetPoint();
     if (OnHookController::wouldJumpIntoExit(landing)) landing = he.getJumpPoint(he.getPosition() * 2 - landing);
     if (!findPathUtil().mayJump(he.getPosition(), landing)) return say(textOnlyBySigns);
-    if (const Role* target = he.getTarget()) AttackRules::noteJump(landing, target->getVo());
+    const Role* target = he.getTarget();
+    bool leavesTarget = target && AttackRules::noteJump(landing, target->getVo());
+    // Otherwise he would return to an enemy player at once, as a repeated attack lasts until the target is dead.
+    if (leavesTarget && target->getObjType() == BattleDefine::OBJ_TYPE_HERO) Fights::stopAutoAttTarget();
     constexpr bool fixedLength = true;
     he.leapTo(landing, fixedLength);
 }
