@@ -51,7 +51,7 @@ static void recordNew(Scope& window, const PacketType& type, const std::string& 
 
 void OpeningWindow::noteRequest(const PacketType& type, const std::string& packet) {
     // Packets of these kinds log in, tell the player's position, or change something.
-    bool isQuestion = !(type.kind & (BEFORE_ENTER | FREQUENT | ONCE));
+    bool isQuestion = !(type.kind & (BEFORE_ENTER | FREQUENT | ONCE | KEPT));
     if (!isQuestion || opening().isRepeating) return;
     if (opening().window) return recordNew(*opening().window, type, packet);
     auto& all = opening().requests;

@@ -440,6 +440,23 @@ TEST(Guild, AFullGuildSaysSo) {
     EXPECT_EQ(game.said().back(), "帮派人数已满");
 }
 
+TEST(Guild, ATickWithoutAConnectionIsntMadeUpFor) {
+    TestHud game;
+    game.logIn();
+    network().sendMsg(CS_CREATE_GUILD{"听潮", CS_CREATE_GUILD::YB});
+    game.run(1);
+    uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::MEMBER);
+    game.run(1);
+    game.reachable = false;
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([] { return !network().isEnterGame; }));
+    game.hand.tap(members + "autoAccept");
+    game.reachable = true;
+    ASSERT_TRUE(game.until([] { return network().isLoginDataComplete(); }, 30));
+    EXPECT_FALSE(guildInfo().getAutoAccept()) << "the player was told to try again";
+    EXPECT_FALSE(guildNamed(game, "听潮").acceptsAll);
+}
+
 TEST(Guild, ASecondApplicationIsntOffered) {
     TestHud game(60);
     server::leaveGuild(game.player);
