@@ -244,12 +244,15 @@ static void followGuildDup(const Event::MapChange& change) {
     }
 }
 
+// After a lost connection, the player hears of his defeat at home. Then there is no change of map to wait for.
 void leaveForAdvice(int promptId) {
     const DupDefine::DupAdvice* advice = DupDefine::DupRecommend(promptId);
     if (!advice || advice->way == 0) return;
-    dupExit();
-    state().noJump = state().DupFailed = true;
-    state().FaildDupType = promptId;
+    if (MapTypeUtil::isInDup()) {
+        dupExit();
+        state().noJump = state().DupFailed = true;
+        state().FaildDupType = promptId;
+    }
     gainWays().go(advice->way);
 }
 

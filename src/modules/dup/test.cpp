@@ -194,6 +194,25 @@ TEST(Dup, ADefeatIsShownOnceAndItsAdviceLeadsOutside) {
     EXPECT_EQ(stateOf(story), DupState::open);
 }
 
+TEST(Dup, AnAdviceThatIsFollowedAtHomeOpensItsScreenOnce) {
+    TestDup game;
+    game.logIn();
+    game.enter(story);
+    game.server.switches.blackout = 8;
+    game.run(0.5);
+    game.server.command("die");
+    ASSERT_TRUE(game.untilOpen(Screen::DupFailUI));
+    ASSERT_FALSE(Dup::CheckInDupScene());
+    game.run(0.5);
+    game.hand.tap("DupFailUI/itemList/inner/item1");
+    ASSERT_TRUE(game.isOpen(Screen::MountUI));
+    uiManager().closeWindows();
+    constexpr int nextMap = 102;
+    game.goTo(nextMap, {1500, 900});
+    game.run(1);
+    EXPECT_FALSE(game.isOpen(Screen::MountUI));
+}
+
 TEST(Dup, ADefeatDoesNotSuggestWhatIsAtItsMaximum) {
     TestDup game;
     server::setLineStep(game.player, TYPE_ZQ, MountDefine::kindOf(TYPE_ZQ).lastStep());
