@@ -133,11 +133,13 @@ void MiniMapUI::onTouchCurrentMap(Vec2 inWindow) {
 bool MiniMapUI::onListEntry(const SideList::Entry& entry) {
     if (!mayGoOrSay()) return false;
     bool fly = PlayerChecks::checkCanFly() && !MapTypeUtil::isTargetInBoss(scene_->id);
-    sendTo(entry.at, fly, entry.radius, [npcId = entry.npcId] {
-        if (!npcId) return;
-        uiManager().closeUI(Screen::MiniMapUI);  // NPCs don't talk while a window is open
-        eventBus().dispatch(Event::NPCClicked{npcId});
-    });
+    Call<void()> talk;  // none with monsters: the player fights there, if he has started auto-fight on the way
+    if (entry.npcId)
+        talk = [npcId = entry.npcId] {
+            uiManager().closeUI(Screen::MiniMapUI);  // NPCs don't talk while a window is open
+            eventBus().dispatch(Event::NPCClicked{npcId});
+        };
+    sendTo(entry.at, fly, entry.radius, std::move(talk));
     return true;
 }
 

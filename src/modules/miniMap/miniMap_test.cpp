@@ -5,6 +5,7 @@
 #include "modules/miniMap/MapPicture.h"
 #include "modules/miniMap/MiniMapInfo.h"
 #include "modules/miniMap/MiniMapInterface.h"
+#include "modules/onHook/OnHook.h"
 #include "protocol/MiniMapProtocol.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/SceneEvents.h"
@@ -19,6 +20,10 @@ const std::string onMap = "MiniMapUI/currMap/mapsize/playerMapsp/", inPanel = "M
 struct MapGame : TestHud {
     explicit MapGame(int level) : TestHud(level) {}
     void open() { press("topright/radarmap/mapcontent"); }
+    void tapListed(int number) {
+        Vec2 entry = middleInWindow(*dynamic_cast<ListView&>(hand.find(inPanel + "npclist")).getItem(number));
+        hand.tap(fmt::format("{},{}", int(entry.x), int(entry.y)));
+    }
     int count(const std::string& layer) { return dynamic_cast<Control&>(hand.find(onMap + layer)).getChildrenCount(); }
     void tapMap(Vec2 point) {
         DisplayObject& image = hand.find(onMap + "image");
@@ -52,11 +57,25 @@ TEST(MiniMap, TheListLeadsToAnNpc) {
     game.hand.tap("MiniMapUI/find");
     game.run(0.3);
     game.hand.tap(inPanel + "selectNpc");
-    Vec2 first = middleInWindow(*dynamic_cast<ListView&>(game.hand.find(inPanel + "npclist")).getItem(1));
-    game.hand.tap(fmt::format("{},{}", int(first.x), int(first.y)));
+    game.tapListed(1);
     ASSERT_TRUE(game.until([&] { return talk.last.has_value(); }));
     EXPECT_EQ(talk.last->npcId, conf::scene().at(TestWorld::village).npc[0].id);
     EXPECT_FALSE(uiManager().isInAWindow());  // otherwise the NPC wouldn't answer
+}
+
+TEST(MiniMap, AutoFightStartedOnTheWayToAListedMonsterGoesOnThere) {
+    MapGame game(60);
+    game.open();
+    game.hand.tap("MiniMapUI/find");
+    game.run(0.5);
+    game.tapListed(1);
+    game.hand.run("key back");
+    game.run(1);
+    ASSERT_TRUE(sceneProxy().playerIsAutoFindPath());
+    game.press("bottomright/skill/hook");
+    game.until([] { return !sceneProxy().playerIsAutoFindPath(); });
+    game.run(1);
+    EXPECT_TRUE(onHook().getIsAutoBattle());
 }
 
 TEST(MiniMap, TheWorldMapLeadsToMapsOfThePlayersLevel) {

@@ -26,7 +26,7 @@ struct WalkOptions {
     // true: flies, or walks and says why flying isn't allowed. false: just walks. nullopt: walks, and today's world
     // says why the player couldn't fly.
     std::optional<bool> fly = {};
-    Call<void()> onArrive = {};
+    Call<void()> onArrive = {};  // what the player comes for. It ends auto-fight that he has started on the way
     bool queueWhenBusy = false;  // today's world: a flight to another map waits until the player is free, as walks do
 };
 
