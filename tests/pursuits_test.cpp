@@ -578,6 +578,25 @@ TEST(Hunts, GoOnAfterAHerbWasTappedWithoutAConnection) {
     EXPECT_TRUE(game.until([&] { return server::tally(game.player, server::Did::kill).ever > killed; }, 20));
 }
 
+TEST(Hunts, BeginAtTheGoalIfThePlayerHasStartedThemOnTheWay) {
+    for (const char* interruption : {"jump", "stun", "fall", "loss"}) {
+        SCOPED_TRACE(interruption);
+        TestHud game(60);
+        enterWithQuest(game, 0);
+        closeAll(game);
+        game.goTo(lake, {1500, 900});
+        Vec2 goal = game.here() - Vec2{900, 0};
+        sceneProxy().playerMoveTo({}, goal, {.fly = false});
+        game.run(0.5);
+        game.press("bottomright/skill/hook");
+        game.run(0.2);
+        interruptions.at(interruption)(game);
+        ASSERT_TRUE(game.until([&] { return (game.here() - goal).length() < 10; }, 30)) << describeMoment();
+        game.run(1);
+        EXPECT_TRUE(hunts());
+    }
+}
+
 TEST(Hunts, GoOnAfterADeathAtTheLanding) {
     TestHud game(60);
     game.begin(ACTIVITY_ID::SWORD_COMPARE);

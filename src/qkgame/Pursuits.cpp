@@ -109,6 +109,8 @@ void Pursuits::goOn() {
     isResuming_ = true;
     runSteps(one->goOn ? one->goOn : one->again);
     isResuming_ = false;
+    one = currentEntry();
+    if (one && one->fightsAtGoal && one->doing == Doing::walking) OnHookController::turnOnAgain();
 }
 
 // Orders given inside `steps` belong to the current pursuit and don't start a new one.
@@ -222,6 +224,7 @@ bool Pursuits::hunt(Call<void()> again) {
 }
 
 bool Pursuits::comesBeforeAutoFight() { return UserAction::isCurrent() && !isRunningSteps_ && isUnderWay(); }
+void Pursuits::fightAtGoal() { currentEntry()->fightsAtGoal = true; }
 bool Pursuits::letsAutoFightAct() { return !currentEntry() || currentEntry()->doing == Doing::hunting; }
 
 bool Pursuits::isAllowedOrSay(std::optional<int> whyNot) const {
@@ -245,7 +248,9 @@ void Pursuits::onManualControl() {
 void Pursuits::endHunt() {
     Entry* one = currentEntry();
     bool rests = UserAction::isCurrent() && OnHookController::getIsAutoBattle();
-    if (!one || (one->doing != Doing::hunting && !rests)) return;
+    if (!one) return;
+    one->fightsAtGoal = false;
+    if (one->doing != Doing::hunting && !rests) return;
     end(*one);
     if (!rests) return;
     replace({});

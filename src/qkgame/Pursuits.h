@@ -62,6 +62,7 @@ public:
     void dig(Call<void()> again);
     // The player has tapped auto-fight, but the hero is on his way or gathers: he finishes what he is doing first.
     bool comesBeforeAutoFight();
+    void fightAtGoal();       // then he fights, even if something interrupts him before
     bool letsAutoFightAct();  // false on a journey, for example
     // For a refused flight: shows the reason, unless the order only repeats an earlier one.
     bool isAllowedOrSay(std::optional<int> whyNot) const;
@@ -79,6 +80,7 @@ private:
         Call<void()> again = {};       // repeats that order
         Suspension suspension = Suspension::no;
         bool hasHunted = false;
+        bool fightsAtGoal = false;  // the player has started auto-fight on the way
     };
     Entry* currentEntry();
     void replace(Pursuit next);

@@ -103,6 +103,12 @@ void startHookByCondition() {
     if (!pursuits().letsAutoFightAct()) setTargets(std::move(targets));
     constexpr bool setFlag = true, goesOn = false;
     turnOn(delay, setFlag, goesOn);
+    pursuits().fightAtGoal();
+}
+
+void turnOnAgain() {
+    constexpr bool setFlag = true, goesOn = true;
+    turnOn({}, setFlag, goesOn);
 }
 
 void startUnlessStopped(std::optional<double> delay) {
