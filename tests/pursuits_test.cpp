@@ -597,6 +597,18 @@ TEST(Hunts, BeginAtTheGoalIfThePlayerHasStartedThemOnTheWay) {
     }
 }
 
+TEST(Hunts, BeginAfterAnInterruptedExcavation) {
+    TestHud game(60);
+    enterWithQuest(game, 0);
+    closeAll(game);
+    dig(game);
+    game.run(1.5);
+    game.press("bottomright/skill/hook");
+    loseTheConnection(game);
+    closeAll(game);
+    EXPECT_TRUE(game.until(hunts, 20)) << describeMoment();
+}
+
 TEST(Hunts, GoOnAfterADeathAtTheLanding) {
     TestHud game(60);
     game.begin(ACTIVITY_ID::SWORD_COMPARE);

@@ -110,7 +110,7 @@ void Pursuits::goOn() {
     runSteps(one->goOn ? one->goOn : one->again);
     isResuming_ = false;
     one = currentEntry();
-    if (one && one->fightsAtGoal && one->doing == Doing::walking) OnHookController::turnOnAgain();
+    if (one && one->fightsAtGoal) OnHookController::turnOnAgain();
 }
 
 // Orders given inside `steps` belong to the current pursuit and don't start a new one.

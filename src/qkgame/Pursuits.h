@@ -80,7 +80,7 @@ private:
         Call<void()> again = {};       // repeats that order
         Suspension suspension = Suspension::no;
         bool hasHunted = false;
-        bool fightsAtGoal = false;  // the player has started auto-fight on the way
+        bool fightsAtGoal = false;  // the player has started auto-fight meanwhile
     };
     Entry* currentEntry();
     void replace(Pursuit next);

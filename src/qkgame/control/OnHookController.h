@@ -21,7 +21,7 @@ void startHookByCondition();                                // attacks or gather
 void startUnlessStopped(std::optional<double> delay = {});  // unless the player has stopped auto-fight on this map
 void stopOnHook();
 void pause();              // auto-fight resumes once nothing interrupts the hero
-void turnOnAgain();        // on a journey, after an interruption: auto-fight acts at the goal
+void turnOnAgain();        // after an interruption, while the hero still finishes something else first
 void ensurePursuit();      // makes running auto-fight the hero's pursuit
 void enforceOnHookOnce();  // takes a step at once
 
