@@ -578,6 +578,21 @@ TEST(Hunts, GoOnAfterAHerbWasTappedWithoutAConnection) {
     EXPECT_TRUE(game.until([&] { return server::tally(game.player, server::Did::kill).ever > killed; }, 20));
 }
 
+TEST(Hunts, StartedWithoutAConnectionDontEndGatheringForAQuest) {
+    TestHud game(50);
+    enterWithEndlessQuest(game, 20103);
+    closeAll(game);
+    followMainQuest(game);
+    game.reachable = false;
+    game.server.dropAll();
+    game.run(2);
+    game.press("bottomright/skill/hook");
+    game.reachable = true;
+    ASSERT_TRUE(game.until([] { return network().isLoginDataComplete(); }, 40));
+    game.run(5);
+    EXPECT_TRUE(isAtQuest<0>()) << describeMoment();
+}
+
 TEST(Hunts, BeginAtTheGoalIfThePlayerHasStartedThemOnTheWay) {
     for (const char* interruption : {"jump", "stun", "fall", "loss"}) {
         SCOPED_TRACE(interruption);

@@ -242,8 +242,9 @@ void searchFurther(const Call<void()>& goToNextSpot) {
     else stopOnHook();
 }
 
-static void onMapChangeEnd(const Event::MapChangeEnd&) {
-    if (isActive() && MapTypeUtil::isInNormalMap() && !canHuntHere(state().targets)) stopOnHook();
+static void onMapChangeEnd(const Event::MapChangeEnd& change) {
+    bool isElsewhere = !change.isReturn() && MapTypeUtil::isInNormalMap();
+    if (isElsewhere && isActive() && !canHuntHere(state().targets)) stopOnHook();
 }
 
 void init(Client& client, void (*step)()) {
