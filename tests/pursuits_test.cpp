@@ -514,8 +514,8 @@ TEST(Arrivals, CountThoughThePlayerIsStoppedBeforeTheLanding) {
 
 // Otherwise the player would run off to the next monster, for example during a talk.
 TEST(Arrivals, EndAutoFightThatThePlayerHasStartedOnTheWay) {
-    for (bool comesToTalk : {true, false}) {
-        SCOPED_TRACE(comesToTalk);
+    for (auto [comesToTalk, isCutOff] : {std::pair(true, false), {false, false}, {false, true}}) {
+        SCOPED_TRACE(fmt::format("{} {}", comesToTalk, isCutOff));
         TestHud game(53);
         enterWithEndlessQuest(game, 20108);
         closeAll(game);
@@ -524,6 +524,12 @@ TEST(Arrivals, EndAutoFightThatThePlayerHasStartedOnTheWay) {
         comesToTalk ? TaskLogic::gotoTask(20108) : Convoy::goToAcceptDistination();
         game.run(0.5);
         game.press("bottomright/skill/hook");
+        if (isCutOff) {
+            game.server.switches.silent = true;
+            game.run(5);  // he arrives
+            game.server.switches.silent = false;
+            game.reconnect();
+        }
         std::string_view screen = comesToTalk ? Screen::TaskSubmitUI.name : Screen::ConvoyWindowUI.name;
         ASSERT_TRUE(game.until([&] { return uiManager().isUIOpened(screen); }, 20));
         game.run(1);

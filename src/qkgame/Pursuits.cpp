@@ -216,7 +216,9 @@ void Pursuits::arrive(int pursuit, const Call<void()>& onArrive) {
     bool hasArrived = one && one->number == pursuit && one->doing <= Doing::walking && !hero_.isOnHisWay();
     if (!hasArrived) return;
     awaitConfirmation(*one);
-    if (onArrive) OnHookController::pause();  // the hero stays, for example to talk
+    if (!onArrive) return;
+    one->fightsAtGoal = false;  // the hero stays, for example to talk
+    OnHookController::pause();
 }
 
 bool Pursuits::hunt(Call<void()> again) {
