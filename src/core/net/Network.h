@@ -128,7 +128,7 @@ private:
         Call<void()> run;
     };
 
-    bool maySend(const PacketType&) const;
+    bool checkOrSay(const PacketType&) const;
     void remember(const PacketType&, std::string packet, Outcome outcome);
     Request* pending(const std::string& packet);
     bool assignAnswer(PacketId answer);  // to the oldest request for it; false: a newer one is pending
