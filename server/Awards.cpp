@@ -111,7 +111,10 @@ static void showApart(Player& player, Awards awards, const Awards& mailed, BagSo
     // the window for gifts adds up what a player has missed
     SC_BAG_UPDATE shown{.bagType = BagType::BAG, .source = player.session ? source : BagSource::GIFT};
     for (const Award& award : awards) {
-        if (award.cnt > 0) shown.units.push_back(toUnit(award));
+        if (award.cnt <= 0) continue;
+        BagUnit& unit = shown.units.emplace_back(toUnit(award));
+        const ItemRow* item = conf::item_data().find(award.itemTId);
+        if (item && unit.step == 0) unit.step = item->step;
     }
     if (!shown.units.empty()) player.deliver(shown);
 }

@@ -65,6 +65,14 @@ TEST(ItemGains, TheSourceDecidesWhatIsShown) {
     }
 }
 
+TEST(ItemGains, ABosssAwardShowsTheStepOfARune) {
+    constexpr int runeWithStep = 32521001;
+    ItemGame game;
+    server::grant(game.player, {{runeWithStep}}, BagSource::WORLD_BOSS);
+    game.run(0.5);
+    EXPECT_EQ(game.cellOf("ItemAwardUI2", runeWithStep).find<Label>("step")->getString(), "1阶");
+}
+
 TEST(ItemGains, ItemsOfSeveralMailsAreShownTogether) {
     ItemGame game;
     perLogin<MailBatch>().begin(3);
