@@ -526,7 +526,7 @@ TEST(Arrivals, EndAutoFightThatThePlayerHasStartedOnTheWay) {
         game.press("bottomright/skill/hook");
         if (isCutOff) {
             game.server.switches.silent = true;
-            game.run(5);  // he arrives
+            game.run(5);  // the hero arrives
             game.server.switches.silent = false;
             game.reconnect();
         }

@@ -62,7 +62,7 @@ public:
     void dig(Call<void()> again);
     // The player has tapped auto-fight, but the hero is on his way or gathers: he finishes what he is doing first.
     bool comesBeforeAutoFight();
-    void fightAtGoal();       // then he fights, even if something interrupts him before
+    void fightAtGoal();       // auto-fight begins after that, even if the hero is interrupted before
     bool letsAutoFightAct();  // false on a journey, for example
     // For a refused flight: shows the reason, unless the order only repeats an earlier one.
     bool isAllowedOrSay(std::optional<int> whyNot) const;

@@ -54,7 +54,7 @@ void TraceCounter::countExp(Scope& scope) {
     enterWave_ = wave_ = 0;
     totalExpInOnceFight_ = 0;
     eventBus().listen(scope, this, &TraceCounter::onExpRefresh);
-    // What was gained during a lost connection is missing in the total, which then begins with the waves' sum.
+    // Experience from the time of a lost connection isn't in the total, so the total starts anew, from the waves' sum.
     eventBus().listen<Event::EnterGameEnd>(scope, [this](const auto&) { totalExpInOnceFight_ = 0; });
     timers().every(scope, secondsPerAmount, [this] { showNextExp(); });
 }

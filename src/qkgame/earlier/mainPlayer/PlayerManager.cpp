@@ -151,7 +151,7 @@ void playerDoJump() {
     if (!findPathUtil().mayJump(he.getPosition(), landing)) return say(textOnlyBySigns);
     const Role* target = he.getTarget();
     bool leavesTarget = target && AttackRules::noteJump(landing, target->getVo());
-    // Otherwise he would return to an enemy player at once, as a repeated attack lasts until the target is dead.
+    // A repeated attack lasts until the target is dead: the hero would return to an enemy player at once.
     if (leavesTarget && target->getObjType() == BattleDefine::OBJ_TYPE_HERO) Fights::stopAutoAttTarget();
     constexpr bool fixedLength = true;
     he.leapTo(landing, fixedLength);
