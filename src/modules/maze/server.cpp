@@ -176,6 +176,15 @@ static const MazeStageRow* stageAt(Vec2 at) {
     return nullptr;  // during a jump over a chasm
 }
 
+// The places on a ledge from which one can leap to others.
+static std::vector<Vec2> leapsFrom(const MazeStageRow& stage) {
+    std::vector<Vec2> found;
+    for (const SceneJump& leap : conf::scene().at(mazeMap).jump) {
+        if (stageAt({leap.posx, leap.posy}) == &stage) found.push_back({leap.posx, leap.posy});
+    }
+    return found;
+}
+
 struct MazeRace : Battle {
     explicit MazeRace(Game& game) : Battle(game, raceSeconds) {}
 
@@ -218,7 +227,9 @@ private:
     struct Runner {
         std::int64_t since = 0;
         int stage = 1, percent = 0, result = 0;
-        double ledgeProgress = 0;  // bots only: from 0 to 1
+        // bots only:
+        double ledgeProgress = 0;     // from 0 to 1
+        std::int64_t nextSearch = 0;  // when the bot goes to another leap
     };
     std::map<Player*, Runner> runners_;
 
@@ -228,7 +239,6 @@ private:
         if (!slot.of(one.id)) slot.results.push_back({one.id, 0});
         if (!one.isBot()) beginFor(one);
         travel(one, spot(mazeMap, "entry"));
-        if (one.isBot()) one.sendTo(spot(mazeMap, "stage1"));
     }
 
     void updateRunners() {
@@ -253,21 +263,30 @@ private:
         tell(one);
     }
 
-    // A bot needs a while for each ledge, and sometimes misses the jump to the next one.
+    // A bot needs a while for each ledge: it walks from one leap to another, and sometimes misses the right one.
     void run(Player& one, Runner& own) {
         constexpr double secondsPerLedge = 24;
         constexpr int minLuck = 50, maxLuck = 180, missPercent = 12;
         const MazeStageRow& stage = conf::maze_stage_config().at(own.stage);
         own.ledgeProgress += double(game.dice.between(minLuck, maxLuck)) / 100 / secondsPerLedge;
-        own.percent = std::max(own.percent, stage.percent + int(std::min(1.0, own.ledgeProgress) * 14));
-        if (own.ledgeProgress < 1) return;
+        own.percent = std::max(own.percent, stage.percent);
+        if (own.ledgeProgress < 1) return search(one, own, stage);
         own.ledgeProgress = 0;
+        own.nextSearch = 0;
         bool isSeen = !one.where().place->watchers().empty();
         if (stage.next == 0 && !isSeen) return finish(one, own);  // no client sees the bot, so it needn't walk
         if (stage.next == 0) return one.sendTo(spot(mazeMap, "goal"));
         if (game.dice.chance(missPercent)) return;
         own.stage = stage.next;
         travel(one, spot(mazeMap, "stage" + std::to_string(own.stage)));
+    }
+
+    void search(Player& bot, Runner& own, const MazeStageRow& stage) {
+        bool seesTheGoal = stage.next == 0;
+        if (seesTheGoal || game.now() < own.nextSearch) return;
+        own.nextSearch = game.now() + game.dice.between(4, 8);
+        std::vector<Vec2> leaps = leapsFrom(stage);
+        bot.sendTo(spot(mazeMap, game.dice.pick(leaps)));
     }
 
     void finish(Player& one, Runner& own) {

@@ -82,6 +82,23 @@ TEST(Maze, ARaceLeadsOverTheLedgesToTheGoalAndItsAward) {
     EXPECT_FALSE(MazeInterface::checkPassMaze());
 }
 
+TEST(Maze, RivalsGetFurtherOnlyByLeaps) {
+    RaceGame game;
+    game.enter();
+    auto hasLeapt = [](const MazeRunner& one) { return one.persents > 5; };
+    auto leapt = [&] { return int(std::ranges::count_if(mazeInfo().rankData, hasLeapt)); };
+    auto onFirstLedge = [&] {
+        std::vector<server::Player*> runners = game.player.currentPlay()->players();
+        constexpr float firstChasm = 500;
+        return int(std::ranges::count_if(runners, [](server::Player* one) { return one->where().at.y < firstChasm; }));
+    };
+    for (int i = 0; i < 40; ++i) {
+        game.run(1);
+        ASSERT_LE(leapt(), 8 - onFirstLedge());
+    }
+    EXPECT_GT(leapt(), 4);
+}
+
 TEST(Maze, APlayerOnAnEscortCannotEnter) {
     RaceGame game;
     moduleInfo<EscortState>().isConvoying = true;
