@@ -19,15 +19,15 @@ namespace {
 
 // ---- the interface's own font
 
-// The nearly seven thousand characters of everyday Chinese, with Latin, Greek, Cyrillic and signs.
+// The 21,000 Chinese characters of GBK, also rare ones of names and traditional ones, with Latin, Greek, Cyrillic and signs.
 std::set<char32_t> commonCharacters() {
     std::set<char32_t> all;
     for (char32_t code = 0x20; code < 0x250; ++code) all.insert(code);
     for (char32_t code = 0x2010; code < 0x2040; ++code) all.insert(code);
-    iconv_t convert = iconv_open("UTF-32LE", "GB2312");
-    if (convert == iconv_t(-1)) fail("this system cannot read GB2312");
-    for (int row = 0xa1; row < 0xf8; ++row) {
-        for (int cell = 0xa1; cell < 0xff; ++cell) {
+    iconv_t convert = iconv_open("UTF-32LE", "GBK");
+    if (convert == iconv_t(-1)) fail("this system cannot read GBK");
+    for (int row = 0x81; row < 0xff; ++row) {
+        for (int cell = 0x40; cell < 0xff; ++cell) {
             char from[] = {char(row), char(cell)}, to[4] = {};
             char *in = from, *out = to;
             std::size_t left = 2, room = 4;

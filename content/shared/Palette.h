@@ -45,7 +45,7 @@ struct Quality {
     std::string_view name;
     Color color;
 };
-inline constexpr Quality qualities[] = {{"white", rgb(0xe9e4da)},  {"green", rgb(0x63d471)},  {"blue", rgb(0x4fb0ff)},
-                                        {"purple", rgb(0xc583ff)}, {"orange", rgb(0xffab3d)}, {"red", rgb(0xff5f52)}};
+inline constexpr Quality qualities[] = {{"white", rgb(0xe9e4da)},  {"green", rgb(0x63d471)},  {"blue", rgb(0x4fc8ff)},
+                                        {"purple", rgb(0xa566ff)}, {"orange", rgb(0xffab3d)}, {"red", rgb(0xff5f52)}};
 
 }

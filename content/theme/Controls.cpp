@@ -174,7 +174,7 @@ Sprite badge(const Spec& s) {
     const Shape body = roundRect(2, 2, w - 4, h - 4, h / 2);
     dropShadow(c, body, 0, 1.5, 3, plum.alpha(0.7));
     stroke(c, body, 4, plum);
-    fillDown(c, body, 0, h, {{0, rgb(0xff7a5c)}, {0.5, rgb(0xd93a2c)}, {1, rgb(0xa32220)}});
+    fillDown(c, body, 0, h, {{0, rgb(0xff7a5c)}, {0.4, rgb(0xc83224)}, {1, rgb(0xa32220)}});
     innerGlow(c, body, 0, 1.5, 1.5, rgb(0xffd2b8, 0.7));
     stroke(c, body, 1.3, rgb(0xffe2c0));
     return sprite;

@@ -52,8 +52,8 @@ const Quality& qualityOf(int color) {
     static constexpr Quality qualities[] = {
         {{233, 228, 218}, {58, 36, 24}, "", 0},
         {{99, 212, 113}, {30, 110, 48}, "qk.img.qualitygreen", 0},
-        {{79, 176, 255}, {20, 88, 160}, "qk.img.qualityblue02", 0},
-        {{197, 131, 255}, {122, 58, 160}, "qk.img.qualitypurple02", 34045},
+        {{79, 200, 255}, {20, 100, 150}, "qk.img.qualityblue02", 0},
+        {{165, 102, 255}, {104, 28, 160}, "qk.img.qualitypurple02", 34045},
         {{255, 171, 61}, {176, 84, 8}, "qk.img.qualityyellow02", 34001},
         {{255, 99, 84}, {176, 32, 24}, "qk.img.qualityred02", 34002},
     };

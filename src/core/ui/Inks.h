@@ -7,7 +7,7 @@
 
 namespace ink {
 inline constexpr Color gold{241, 207, 134}, jade{143, 227, 181}, red{255, 132, 112}, azure{127, 208, 245},
-    purple{197, 131, 255};
+    purple{165, 102, 255};
 inline constexpr Color jadeOnPaper{20, 110, 74}, redOnPaper{190, 36, 26};  // on parchment
 
 // For tab captions whose colour is set by code.

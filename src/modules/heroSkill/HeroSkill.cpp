@@ -32,7 +32,7 @@ std::string HeroSkillDefine::SkillStateTxt(SkillState state) {
 }
 
 Color HeroSkillDefine::SkillStateColor(SkillState state) {
-    constexpr Color orange{184, 84, 14}, yellow{150, 110, 10};  // readable on paper
+    constexpr Color orange{156, 70, 10}, yellow{150, 110, 10};  // readable on paper
     constexpr Color colors[] = {ink::redOnPaper, orange, ink::redOnPaper, yellow, ink::jadeOnPaper, orange};
     return colors[int(state)];
 }

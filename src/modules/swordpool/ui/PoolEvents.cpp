@@ -11,7 +11,7 @@
 
 #include <fmt/format.h>
 
-static constexpr Color timesLeft{20, 89, 74}, timesUsed{150, 30, 26};
+static constexpr Color timesLeft{14, 67, 56}, timesUsed{150, 30, 26};
 static constexpr const char* guideNode = "guideNode";
 
 struct PoolEvents::Slip : Bound {
