@@ -23,6 +23,7 @@ namespace {
 
 struct StoryColumn : Bound {
     Child<Image> dupIcon{this, "bg/dupIcon"}, bossIcon{this, "bg/boss/icon"};
+    Child<Label> power{this, "bg/power"};
     Child<Label> dupTitle{this, "dupTitle"}, openLevelTxt{this, "openLevelNode/openLevelTxt"};
     Child<Label> passTitle{this, "passTxtNode/passTitle"}, dropTitle{this, "dropTxtNode/dropTitle"};
     Child<Control> passAwards{this, "passAwards"}, dropAwards{this, "dropAwards"};
@@ -41,6 +42,8 @@ struct StoryColumn : Bound {
 
     void showPictures(const DupRow& row) {
         dupTitle->setString(row.name);
+        power->setFontName(master().attributes().fight >= row.recommend_fighting ? "fightup" : "fightdown");
+        power->setString(row.recommend_fighting);
         dupIcon->setTextureAsync("ui/icon/dup/" + std::to_string(row.id) + ".jpg");
         const MonsterRow* boss = conf::monster().find(row.mission_list.empty() ? 0 : row.mission_list.back().monster);
         if (boss) bossIcon->setTextureAsync("ui/avatar/" + std::to_string(boss->headid) + ".png");
