@@ -25,8 +25,6 @@ void addTo(Attributes& sum, const Attributes& more);
 std::int64_t expectedAttack(int level);
 std::int64_t expectedFight(int level);
 
-std::int64_t expOfKill(std::int64_t level);  // for a normal monster
-
 int cooldownLeft(Player&, const SkillRow&);  // milliseconds
 
 // Bonuses that last a while. The displayed power excludes them.

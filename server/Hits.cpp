@@ -74,11 +74,16 @@ bool areEnemies(Actor& one, Actor& other) {
 
 // ---- death
 
-std::int64_t expOfKill(std::int64_t level) { return level * (level + 1); }
+// A monster that is more than 12 levels weaker than the player brings a tenth less for each further level, but never less
+// than a tenth.
+static std::int64_t expOfKill(const Player& player, const Monster& monster) {
+    std::int64_t level = monster.data.level, tooWeakBy = std::clamp<std::int64_t>(player.data.level - level - 12, 0, 9);
+    return level * (level + 1) * monster.row.exp_rate / 100 * (10 - tooWeakBy) / 10;
+}
 
 static void reward(Player& player, Monster& monster) {
     if (player.isBot()) return;
-    std::int64_t exp = expOfKill(monster.data.level) * monster.row.exp_rate / 100;
+    std::int64_t exp = expOfKill(player, monster);
     exp += exp * buffValue(player, UPDATE_WORLD_LV_EXTRA_EXP) / 100 + exp * specialAttributeOf(player, TYPE_FQ) / 10000;
     if (exp > 0) {
         player.gainExp(exp, ExpSourceType::killMonster);

@@ -11,7 +11,12 @@ namespace server {
 
 constexpr double secondsUntilBotHears = 1;
 
-std::int64_t expOfLevel(std::int64_t level) { return 50 * level * (level + 1); }
+// The experience of 50 monsters of that level. After the story, from level 61 on, each level needs more monsters than the
+// one before.
+std::int64_t expOfLevel(std::int64_t level) {
+    std::int64_t monsters = 50 + 10 * std::max<std::int64_t>(0, level - 60);
+    return monsters * level * (level + 1);
+}
 
 Player::Player(Game& game, PlayerId id)
     : Records(game.store, std::int64_t(id)),

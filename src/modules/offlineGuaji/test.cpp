@@ -81,7 +81,7 @@ TEST_F(OfflineAutoFight, NoCardIsOfferedIfTheShopHasNoneLeftToday) {
 TEST_F(OfflineAutoFight, VipLevelsMultiplyTheExperience) {
     auto experienceAt = [&](int vip) {
         game.player.set(UPDATE_VIP, vip);
-        game.player.setLevel(40);
+        game.player.setLevel(80);
         fightOfflineFor(3600);
         std::int64_t exp = 0;
         for (const HangUpReward& reward : info.report->rewardList)
