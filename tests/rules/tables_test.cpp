@@ -11,6 +11,7 @@
 #include "core/utils/Lang.h"
 #include "core/utils/TableLoader.h"
 #include "core/utils/Tables.h"
+#include "modules/shop/Shop.h"
 #include "modules/shop/ShopDefine.h"
 #include "platform/base/PackageFile.h"
 #include "platform/zr/Update.h"
@@ -54,6 +55,15 @@ TEST(Content, ShopsAndTipsAgree) {
             if (way.ends_with("商城"))
                 EXPECT_TRUE(sold.contains({way, number})) << way << " doesn't sell " << item.name;
         }
+    }
+}
+
+// Gold pays where bound gold is missing, so it mustn't pay more than on the gold tab.
+TEST(Content, ThingsCostTheSameInGoldAndInBoundGold) {
+    TestClient game;
+    for (const ShopRow& row : conf::shop_data().rows()) {
+        std::optional<std::int64_t> inGold = Shop::getPriceByTabid(row.item_id, ShopTab::gold).price;
+        if (row.category_id == ShopTab::bindGold && inGold) EXPECT_EQ(row.price, *inGold) << row.name;
     }
 }
 
