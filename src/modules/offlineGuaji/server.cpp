@@ -16,7 +16,7 @@ namespace server {
 
 constexpr std::int64_t minAway = 60, secondsPerKill = 300, longestBattle = 900;
 constexpr std::int64_t secondsPerLevel = 20 * 3600;  // without VIP
-constexpr std::int64_t secondsUntilRevival = 50;  // a dead character revives at home after this time, and fights on
+constexpr std::int64_t secondsUntilRevival = 50;     // a dead character revives at home after this time, and fights on
 
 struct HangUp {
     std::int64_t rest = 8 * 3600;          // seconds of offline fighting that are left
@@ -70,7 +70,8 @@ static void fightFor(Player& player, std::int64_t seconds) {
     hangUp.lastTime += fought;
     hangUp.kills += int(kills);
     hangUp.lastKills += int(kills);
-    addReward(hangUp, EXP_ITEM_TID, fought * expOfLevel(player.data.level) / secondsPerLevel * conf::offlineExpRate(player.data.vip));
+    addReward(hangUp, EXP_ITEM_TID,
+              fought * expOfLevel(player.data.level) / secondsPerLevel * conf::offlineExpRate(player.data.vip));
     addReward(hangUp, 1030001, kills * 12);
     addReward(hangUp, 7170001, kills * 5 / 6);
     addReward(hangUp, 18020001, kills / 2);
