@@ -442,7 +442,7 @@ INSTANTIATE_TEST_SUITE_P(Pursuits, OtherTaps,
 // message comes without a pause.
 bool isStuck(TestHud& game, const PlayersTask& task) {
     if (!game.until([&] { return game.said().empty(); }, 10)) return true;
-    if (!pursuits().current() || pursuits().isResting()) return false;  // the player has stopped him
+    if (!pursuits().current()) return false;  // the player has stopped him
     bool acts = game.until([] { return !sceneProxy().getPlayerIsWait(); }, 10);
     return !acts || (pursuits().blocksQuests() && !task.isAtIt());
 }
@@ -552,6 +552,40 @@ TEST(Arrivals, CountThoughThePlayerAttacksInAnExitOnTheWay) {
     EXPECT_TRUE(game.until([&] { return hasArrived; }, 60)) << describeMoment();
 }
 
+TEST(Arrivals, CountThoughThePlayerWasLeavingTheMapWhenHeChangedHisMind) {
+    TestHud game(46);
+    enterWithQuest(game, 0);
+    closeAll(game);
+    game.goTo(capital, {3300, 1280});
+    sceneProxy().playerMoveTo(lake, {1500, 900}, {.fly = false});
+    game.run(0.5);
+    game.server.switches.slow = 1;
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsWait(); }, 20));
+    game.run(0.3);
+    bool hasArrived = false;
+    sceneProxy().playerMoveTo({}, {3000, 1280}, {.fly = false, .onArrive = [&] { hasArrived = true; }});
+    ASSERT_TRUE(game.until([] { return master().getCurMapId() == lake; }, 5));
+    game.server.switches.slow = 0;
+    EXPECT_TRUE(game.until([&] { return hasArrived; }, 30)) << describeMoment();
+    EXPECT_EQ(master().getCurMapId(), capital);
+}
+
+TEST(Arrivals, AreRepeatedIfTheTalkWasCutShort) {
+    for (const char* interruption : {"dungeon", "fall"}) {
+        SCOPED_TRACE(interruption);
+        TestHud game(53);
+        enterWithQuest(game, 20108);
+        closeAll(game);
+        game.goTo(cave, {500, 900});
+        auto talks = [] { return uiManager().isUIOpened(Screen::TaskSubmitUI); };
+        TaskLogic::gotoTask(20108);
+        ASSERT_TRUE(game.until(talks, 20));
+        interruptions.at(interruption)(game);
+        uiManager().closeWindows();
+        EXPECT_TRUE(game.until(talks, 20)) << describeMoment();
+    }
+}
+
 // The player has read it when he set out.
 TEST(Arrivals, AreDelayedWithoutRepeatingWhyThePlayerMustWalk) {
     constexpr int textNoRightToFly = 115;
@@ -568,6 +602,11 @@ TEST(Arrivals, AreDelayedWithoutRepeatingWhyThePlayerMustWalk) {
     EXPECT_FALSE(game.hasSaid(textNoRightToFly));
 }
 
+static bool killsSomebody(TestHud& game) {
+    auto killed = [&game] { return server::tally(game.player, server::Did::kill).ever; };
+    return game.until([&, before = killed()] { return killed() > before; }, 20);
+}
+
 TEST(Hunts, GoOnAfterAHerbWasTappedWithoutAConnection) {
     TestHud game(60);
     game.logIn();
@@ -580,8 +619,7 @@ TEST(Hunts, GoOnAfterAHerbWasTappedWithoutAConnection) {
     game.run(2);
     game.reachable = true;
     ASSERT_TRUE(game.until(hunts, 40));
-    std::int64_t killed = server::tally(game.player, server::Did::kill).ever;
-    EXPECT_TRUE(game.until([&] { return server::tally(game.player, server::Did::kill).ever > killed; }, 20));
+    EXPECT_TRUE(killsSomebody(game));
 }
 
 TEST(Hunts, StartedWithoutAConnectionDontEndGatheringForAQuest) {
@@ -597,6 +635,46 @@ TEST(Hunts, StartedWithoutAConnectionDontEndGatheringForAQuest) {
     ASSERT_TRUE(game.until([] { return network().isLoginDataComplete(); }, 40));
     game.run(5);
     EXPECT_TRUE(isAtQuest<0>()) << describeMoment();
+}
+
+TEST(Hunts, StartedRightAfterADungeonDontEndGatheringForAQuest) {
+    TestHud game(50);
+    enterWithEndlessQuest(game, 20103);
+    closeAll(game);
+    followMainQuest(game);
+    visitADungeon(game);
+    uiManager().closeWindows();
+    game.run(0.3);
+    game.press("bottomright/skill/hook");
+    EXPECT_TRUE(game.until(gathers, 20)) << describeMoment();
+}
+
+TEST(Hunts, StartedByMistakeAndStoppedAgainChangeNothing) {
+    for (const char* name :
+         {"walking for a quest", "gathering for a quest", "on an errand", "opening boxes", "escorting a lady"}) {
+        SCOPED_TRACE(name);
+        const PlayersTask& task = playersTasks.at(name);
+        TestHud game(task.level);
+        enterWithEndlessQuest(game, task.quest);
+        closeAll(game);
+        task.begin(game);
+        for (int taps = 0; taps < 2; ++taps) {
+            game.run(0.7);
+            game.press("bottomright/skill/hook");
+        }
+        game.run(1);
+        EXPECT_TRUE(game.until(task.isAtIt, 20)) << describeMoment();
+    }
+}
+
+TEST(Hunts, GoOnAfterTheQuestIsDone) {
+    TestHud game(60);
+    enterWithQuest(game, 0);
+    closeAll(game);
+    acceptAndFollow<nightAtTheWell>(game);
+    ASSERT_TRUE(game.until([] { return taskInfo().getAccept(nightAtTheWell)->isFinish; }, 200));
+    loseTheConnection(game);
+    EXPECT_TRUE(game.until(hunts, 20)) << describeMoment();
 }
 
 TEST(Hunts, BeginAtTheGoalIfThePlayerHasStartedThemOnTheWay) {
@@ -618,16 +696,22 @@ TEST(Hunts, BeginAtTheGoalIfThePlayerHasStartedThemOnTheWay) {
     }
 }
 
-TEST(Hunts, BeginAfterAnInterruptedExcavation) {
-    TestHud game(60);
-    enterWithQuest(game, 0);
-    closeAll(game);
-    dig(game);
-    game.run(1.5);
-    game.press("bottomright/skill/hook");
-    loseTheConnection(game);
-    closeAll(game);
-    EXPECT_TRUE(game.until(hunts, 20)) << describeMoment();
+TEST(Hunts, BeginAfterAnExcavation) {
+    for (bool isInterrupted : {false, true}) {
+        SCOPED_TRACE(isInterrupted);
+        TestHud game(60);
+        enterWithQuest(game, 0);
+        closeAll(game);
+        huntAndStop(game);
+        dig(game);
+        game.run(1.5);
+        game.press("bottomright/skill/hook");
+        if (isInterrupted) loseTheConnection(game);
+        game.run(10);
+        closeAll(game);
+        game.spawn(bandit, {110, 40});
+        EXPECT_TRUE(killsSomebody(game)) << describeMoment();
+    }
 }
 
 TEST(Hunts, GoOnAfterADeathAtTheLanding) {
@@ -670,4 +754,21 @@ TEST(Hunts, GoOnAfterADungeonWhoseEndThePlayerHasMissed) {
     ASSERT_TRUE(game.until([] { return MapTypeUtil::isInOpenWorld() && !sceneProxy().playerIsChangeMapIng(); }, 60));
     closeAll(game);
     EXPECT_TRUE(game.until(hunts, 10)) << describeMoment();
+}
+
+template <class World> static void leaveTheGameInTheCapital() {
+    World setting;
+    TestHud game(60);
+    game.logIn();
+    game.goTo(capital, {1800, 1280});
+    closeAll(game);
+    uiManager().openUI(Screen::MountUI, "");
+    game.run(580);
+    EXPECT_EQ(master().getCurMapId(), capital);
+    EXPECT_TRUE(game.until(hunts, 80)) << describeMoment();
+}
+
+TEST(Hunts, BeginWhenThePlayerHasLeftTheGameInTheCapital) {
+    leaveTheGameInTheCapital<InNewerWorld>();
+    leaveTheGameInTheCapital<InEarlierWorld>();
 }

@@ -4,10 +4,13 @@
 #include "core/Client.h"
 #include "core/SystemEvents.h"
 #include "core/base/UserAction.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
+#include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/WorldNeeds.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
@@ -39,9 +42,32 @@ bool Pursuits::isInterrupted(const Entry& one) const {
 
 // If the hero was digging or reporting, he walks there again after the interruption.
 void Pursuits::suspend(Entry& one, Suspension how) {
-    if (one.doing == Doing::nothing || one.doing == Doing::resting) return;
+    if (one.doing == Doing::nothing) return;
     if (one.doing == Doing::digging || one.doing == Doing::reporting) one.doing = Doing::walking;
     one.suspension = std::max(one.suspension, how);
+}
+
+// ---- the player has left
+
+bool Pursuits::hasPlayerLeft() {
+    constexpr double longestPause = 600;
+    return mainScene().secondsAtRest() >= longestPause;
+}
+
+// Whoever comes back should find his hero hunting, wherever a quest or an activity has left him. To stand on an open map
+// is the player's choice, but only for ten minutes after his last touch: then nobody reads what is open, either.
+// Auto-fight on a map without enemies is standing, too. Elsewhere it waits for monsters that come back.
+void Pursuits::huntForAbsentPlayer() {
+    constexpr double secondsUntilIdle = 20;
+    constexpr int minLevel = 49;
+    bool isBusy = EscortState::inConvoyOrGuard() || (OnHookController::isActing() && !MapTypeUtil::isWithoutEnemies());
+    bool isIdle = hero_.stands() && !isBusy && !isInDungeonOrBattle() && !isDisconnected();
+    if (!isIdle || !hasPlayerLeft() || master().attributes().level < minLevel) idleSince_ = timers().now();
+    if (timers().now() < idleSince_ + secondsUntilIdle) return;
+    idleSince_ = timers().now();
+    bool huntsHere = !MapTypeUtil::isInMainCity() && OnHookController::hasWorthyPreyHere();
+    if (huntsHere) OnHookController::startHookByCondition();
+    else worldNeeds().gotoMonsterOnHook();
 }
 
 // ---- in each frame
@@ -49,10 +75,9 @@ void Pursuits::suspend(Entry& one, Suspension how) {
 bool Pursuits::isBusyWith(const Entry& one) const {
     switch (one.doing) {
     case Doing::nothing: return false;
-    case Doing::walking: return hero_.isOnHisWay();
-    case Doing::hunting: return OnHookController::isActive() || hero_.isGathering();
+    case Doing::walking: return hero_.isOnHisWay() || isLeaving_;
+    case Doing::hunting: return OnHookController::isActing() || hero_.isGathering();
     case Doing::digging: return hero_.stands();
-    case Doing::resting:
     case Doing::reporting: return true;
     }
     return false;
@@ -68,19 +93,23 @@ bool Pursuits::isOver(const Entry& one) const {
 
 // After a dungeon, the window from which the hero entered it opens again, and he resumes when all windows are closed.
 // After a battle or a presentation, only a walk waits for that.
-void Pursuits::update() {
-    bool isInside = isInDungeonOrBattle();
-    std::erase_if(pursuits_, [&](const Entry& one) {
-        return isInside ? !one.isInside && (one.isReplaceable || one.doing == Doing::resting) : one.isInside;
-    });
-    for (Entry& one : pursuits_) {
+void Pursuits::setAside() {
+    std::erase_if(outside_.pursuits, &Entry::isReplaceable);
+    if (outside_.pursuits.empty()) outside_.afterwards = Afterwards::nothing;
+    for (Entry& one : outside_.pursuits) {
         bool huntsOn = one.doing == Doing::hunting && !MapTypeUtil::isInDup();
-        if (isInside && !one.isInside) suspend(one, huntsOn ? Suspension::briefly : Suspension::untilWindowsClose);
+        suspend(one, huntsOn ? Suspension::briefly : Suspension::untilWindowsClose);
     }
+}
+
+void Pursuits::update() {
+    if (isInDungeonOrBattle()) setAside();
+    else inside_ = {};
     if (hero_.isBetweenMaps()) return;
+    huntForAbsentPlayer();
 
     Entry* one = currentEntry();
-    if (!one) return OnHookController::ensurePursuit();
+    if (!one) return OnHookController::goOnAlone();
     if (one->doing == Doing::reporting && !isDisconnected()) return;
     bool isAtWork = one->doing > Doing::walking;
     if (isInterrupted(*one))
@@ -89,13 +118,12 @@ void Pursuits::update() {
     if (one->doing == Doing::hunting && !isBusyWith(*one)) suspend(*one, Suspension::briefly);
     if (isOver(*one)) {
         if (one->doing == Doing::hunting) OnHookController::pause();
-        return end(*one);
+        return end();
     }
-    // The player has started auto-fight on the way, but has come for something else.
-    if (one->doing == Doing::nothing) OnHookController::pause();
+    if (one->doing == Doing::nothing) forgetAutoFight();
     if (isBusyWith(*one)) one->suspension = Suspension::no;
     if (one->suspension == Suspension::no || !hero_.stands()) return;
-    if (one->suspension == Suspension::briefly) return goOn();
+    if (one->suspension == Suspension::briefly || uiManager().isAway()) return goOn();
     popUps().add({.kind = "pursuit", .turn = Turn::pursuit, .show = [] { pursuits().goOn(); }});
 }
 
@@ -109,8 +137,7 @@ void Pursuits::goOn() {
     isResuming_ = true;
     runSteps(one->goOn ? one->goOn : one->again);
     isResuming_ = false;
-    one = currentEntry();
-    if (one && one->fightsAtGoal) OnHookController::turnOnAgain();
+    if (here().afterwards == Afterwards::fight) OnHookController::showAsOn();
 }
 
 // Orders given inside `steps` belong to the current pursuit and don't start a new one.
@@ -122,32 +149,36 @@ void Pursuits::runSteps(Call<void()> steps) {
 
 // ---- the list of pursuits
 
-Pursuits::Entry* Pursuits::currentEntry() {
-    return findIn(std::views::reverse(pursuits_), isInDungeonOrBattle(), &Entry::isInside);
-}
-
+Pursuits::Place& Pursuits::here() { return isInDungeonOrBattle() ? inside_ : outside_; }
+Pursuits::Entry* Pursuits::currentEntry() { return here().pursuits.empty() ? nullptr : &here().pursuits.back(); }
 const Pursuit* Pursuits::current() { return currentEntry(); }
-
-bool Pursuits::isResting() { return currentEntry() && currentEntry()->doing == Doing::resting; }
+bool Pursuits::isResting() { return !currentEntry() && here().afterwards == Afterwards::rest; }
 
 bool Pursuits::blocksQuests() {
-    const Entry* outside = findIn(std::views::reverse(pursuits_), false, &Entry::isInside);
-    return outside && !outside->isReplaceable && outside->questId == 0;
+    if (outside_.pursuits.empty()) return outside_.afterwards == Afterwards::rest;
+    const Entry& current = outside_.pursuits.back();
+    return !current.isReplaceable && current.questId == 0;
 }
 
 void Pursuits::allowQuests() {
-    for (Entry& one : pursuits_) one.isReplaceable = one.questId == 0;
+    for (Entry& one : outside_.pursuits) one.isReplaceable = one.questId == 0;
+    if (outside_.afterwards == Afterwards::rest) outside_.afterwards = Afterwards::nothing;
 }
 
 void Pursuits::endQuest(int questId) {
-    std::erase_if(pursuits_, [questId](const Entry& one) { return one.questId == questId; });
+    std::erase_if(outside_.pursuits, [questId](const Entry& one) { return one.questId == questId; });
+}
+
+void Pursuits::fightOn(int questId) {
+    for (Entry& one : outside_.pursuits) {
+        if (one.questId == questId && one.doing == Doing::hunting) one.goOn = {};
+    }
 }
 
 void Pursuits::replace(Pursuit next) {
-    bool isInside = isInDungeonOrBattle();
-    std::erase_if(pursuits_,
-                  [&](const Entry& one) { return one.isInside == isInside && (one.isShort || !next.isShort); });
-    pursuits_.push_back({std::move(next), isInside, ++latestNumber_});
+    if (!next.isShort) here() = {};
+    std::erase_if(here().pursuits, &Entry::isShort);
+    here().pursuits.push_back({std::move(next), ++latestNumber_});
 }
 
 void Pursuits::begin(Pursuit next) {
@@ -155,12 +186,12 @@ void Pursuits::begin(Pursuit next) {
         suspend(*one, Suspension::briefly);
         OnHookController::pause();
     }
-    std::vector<Entry> before = pursuits_;
+    Place before = here();
     replace(next);
     hasOrder_ = false;
     runSteps(next.goOn);
     bool isThere = next.lasts && next.lasts();
-    if (!hasOrder_ && !isThere) pursuits_ = std::move(before);
+    if (!hasOrder_ && !isThere) here() = std::move(before);
 }
 
 void Pursuits::report(Pursuit done) {
@@ -168,14 +199,9 @@ void Pursuits::report(Pursuit done) {
     awaitConfirmation(*currentEntry());
 }
 
-void Pursuits::end(const Entry& one) { pursuits_.erase(pursuits_.begin() + (&one - pursuits_.data())); }
-
 // ---- the hero's orders
 
-bool Pursuits::isUnderWay() {
-    const Entry* one = currentEntry();
-    return one && one->doing != Doing::nothing && one->doing != Doing::resting;
-}
+bool Pursuits::isUnderWay() { return currentEntry() && currentEntry()->doing != Doing::nothing; }
 
 Pursuits::Entry& Pursuits::order(Doing what, Call<void()> again) {
     hasOrder_ = true;
@@ -189,8 +215,8 @@ Pursuits::Entry& Pursuits::order(Doing what, Call<void()> again) {
     return one;
 }
 
-// A walk into a dungeon only interrupts the current pursuit. A walk ends auto-fight, but in a dungeon the hero fights on
-// where he arrives.
+// A walk into a dungeon only interrupts the current pursuit. A walk ends auto-fight, but in a dungeon or battle the hero
+// fights on where he arrives.
 Call<void()> Pursuits::walk(std::optional<int> mapId, Call<void()> onArrive, Call<void()> again) {
     const MainPlayerVo* player = sceneModel().getMainPlayer();
     bool leadsInside = mapId && !isInDungeonOrBattle() && !isOpenWorldMap(*mapId);
@@ -198,7 +224,12 @@ Call<void()> Pursuits::walk(std::optional<int> mapId, Call<void()> onArrive, Cal
     if (!player || !player->isDead()) {
         if (!leadsInside) number = order(Doing::walking, std::move(again)).number;
         else if (Entry* one = currentEntry()) suspend(*one, Suspension::briefly);
-        if (!MapTypeUtil::isInDup()) OnHookController::pause();
+        if (isInDungeonOrBattle() && OnHookController::getIsAutoBattle()) {
+            here().afterwards = Afterwards::fight;
+            OnHookController::hold();
+        } else {
+            OnHookController::pause();
+        }
     }
     return [this, number, onArrive = std::move(onArrive)] { arrive(number, onArrive); };
 }
@@ -216,18 +247,28 @@ void Pursuits::arrive(int pursuit, const Call<void()>& onArrive) {
     bool hasArrived = one && one->number == pursuit && one->doing <= Doing::walking && !hero_.isOnHisWay();
     if (!hasArrived) return;
     awaitConfirmation(*one);
-    if (!onArrive) return;
-    one->fightsAtGoal = false;  // the hero stays, for example to talk
-    OnHookController::pause();
+    if (onArrive) forgetAutoFight();
 }
 
-bool Pursuits::hunt(Call<void()> again) {
-    return std::exchange(order(Doing::hunting, std::move(again)).hasHunted, true);
+bool Pursuits::hunt(Call<void()> again, bool fights) {
+    Entry& one = order(Doing::hunting, std::move(again));
+    if (fights) here().afterwards = Afterwards::nothing;
+    return std::exchange(one.hasHunted, true);
 }
 
 bool Pursuits::comesBeforeAutoFight() { return UserAction::isCurrent() && !isRunningSteps_ && isUnderWay(); }
-void Pursuits::fightAtGoal() { currentEntry()->fightsAtGoal = true; }
-bool Pursuits::letsAutoFightAct() { return !currentEntry() || currentEntry()->doing == Doing::hunting; }
+
+void Pursuits::fightAfterwards() {
+    if (OnHookController::getIsAutoBattle()) return;  // he fights already
+    here().afterwards = Afterwards::fight;
+    OnHookController::showAsOn();
+}
+
+// The hero has come for something else, for example to talk.
+void Pursuits::forgetAutoFight() {
+    here().afterwards = Afterwards::nothing;
+    OnHookController::pause();
+}
 
 bool Pursuits::isAllowedOrSay(std::optional<int> whyNot) const {
     return isResuming_ ? !whyNot : ::isAllowedOrSay(whyNot);
@@ -238,25 +279,30 @@ void Pursuits::dig(Call<void()> again) {
     if (!hero_.stands()) suspend(one, Suspension::briefly);  // the hero's current attack ends first
 }
 
+bool Pursuits::gathersOrDigs() {
+    if (!currentEntry()) return false;
+    bool hunts = currentEntry()->doing == Doing::hunting;
+    bool onlyGathers = hunts && OnHookController::isActing() && !OnHookController::getIsAutoBattle();
+    return onlyGathers || currentEntry()->doing == Doing::digging;
+}
+
 // Without a connection such an order is refused, and in an exit it doesn't keep the hero from the next map.
 void Pursuits::onManualControl() {
-    Entry* one = currentEntry();
-    if (!one || isDisconnected() || hero_.awaitsNextMap()) return;
-    bool gathers = one->doing == Doing::hunting && OnHookController::isActive() && !OnHookController::getIsAutoBattle();
-    if (gathers) OnHookController::pause();
-    if (gathers || (one->doing != Doing::hunting && one->doing != Doing::nothing)) end(*one);
+    bool isInExit = hero_.stands() && hero_.isOnHisWay();
+    if (isDisconnected() || isLeaving_ || isInExit) return;
+    if (isResting()) here() = {};
+    if (!isUnderWay()) return;
+    bool hunts = currentEntry()->doing == Doing::hunting;
+    if (hunts && !gathersOrDigs()) return;
+    if (hunts) OnHookController::pause();
+    end();
 }
 
 void Pursuits::endHunt() {
-    Entry* one = currentEntry();
-    bool rests = UserAction::isCurrent() && OnHookController::getIsAutoBattle();
-    if (!one) return;
-    one->fightsAtGoal = false;
-    if (one->doing != Doing::hunting && !rests) return;
-    end(*one);
-    if (!rests) return;
-    replace({});
-    currentEntry()->doing = Doing::resting;
+    bool wasToComeLater = std::exchange(here().afterwards, Afterwards::nothing) == Afterwards::fight;
+    if (wasToComeLater || !currentEntry() || currentEntry()->doing != Doing::hunting) return;
+    end();
+    if (UserAction::isCurrent() && OnHookController::getIsAutoBattle()) here() = {.afterwards = Afterwards::rest};
 }
 
 // ---- events
@@ -264,7 +310,7 @@ void Pursuits::endHunt() {
 void Pursuits::awaitConfirmation(Entry& one) {
     one.doing = Doing::reporting;
     network().whenHandled([this] {
-        for (Entry& done : pursuits_) {
+        for (Entry& done : here().pursuits) {
             // an interruption no longer makes the hero repeat the walk
             if (done.doing == Doing::reporting) done.doing = Doing::nothing;
         }
@@ -275,18 +321,25 @@ void Pursuits::awaitConfirmation(Entry& one) {
 // on the floor before.
 void Pursuits::onSetOut(const Event::MapChangeBegin& change) {
     if (isOpenWorld(change.oldMapType)) return;
-    if (isResting()) end(*currentEntry());
+    inside_.afterwards = Afterwards::nothing;
     if (isOpenWorld(change.mapType)) OnHookController::pause();
 }
 
+void Pursuits::onLeaving() {
+    isLeaving_ = true;
+    network().whenHandled([this] { isLeaving_ = sceneModel().isLeavingMap(); });
+}
+
 // If the server moves the hero to another map, his pursuit ends, unless the route continues there. A dead or stunned
-// hero keeps his pursuit and goes on when he is free.
+// hero keeps his pursuit and goes on when he is free. So does one who was leaving already when he was sent elsewhere.
 void Pursuits::onNextMap(const Event::MapChangeEnd& change) {
+    bool wasLeaving = std::exchange(isLeaving_, false);
     Entry* one = currentEntry();
-    bool hasPlace =
-        one && one->doing != Doing::hunting && one->doing != Doing::resting && one->suspension == Suspension::no;
+    bool hasPlace = one && one->doing != Doing::hunting && one->suspension == Suspension::no;
     if (!hasPlace || isInterrupted(*one) || !isOpenWorldMap(change.oldMapId) || !isOpenWorldMap(change.sceneId)) return;
-    if (!hero_.hasFurtherRoute()) end(*one);
+    if (hero_.hasFurtherRoute()) return;
+    if (wasLeaving && one->doing == Doing::walking) suspend(*one, Suspension::briefly);
+    else end();
 }
 
 void Pursuits::init(Client& client, Hero hero) {
@@ -294,5 +347,5 @@ void Pursuits::init(Client& client, Hero hero) {
     client.hear<Event::Frame>([](auto&) { pursuits().update(); });
     client.hear<Event::MapChangeBegin>([](auto& change) { pursuits().onSetOut(change); });
     client.hear<Event::MapChangeEnd>([](auto& change) { pursuits().onNextMap(change); });
-    client.hear<Event::BackLogin>([](auto&) { pursuits().pursuits_.clear(); });
+    client.hear<Event::BackLogin>([](auto&) { pursuits().outside_ = pursuits().inside_ = {}; });
 }

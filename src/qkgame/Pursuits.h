@@ -2,14 +2,19 @@
 // The hero's current task, for example a journey, a hunt, a quest or an activity.
 //
 // Both worlds report each order to walk, hunt or gather here first. An order from a tap, or while the hero isn't busy,
-// starts a new pursuit. Any other order is the next step of the current pursuit. But if the player only starts
-// auto-fight, a busy hero first finishes what he is doing. What an order was to lead to is dropped with its pursuit.
+// starts a new pursuit. Any other order is the next step of the current pursuit. What an order was to lead to is dropped
+// with its pursuit.
+//
+// The button for auto-fight starts and ends only fights. While the hero is busy with something else, it says what he does
+// when nothing else is left to do.
 //
 // Interruptions are a lost connection, the hero's death or stun, an open dialog or presentation, a dungeon or battle,
 // and what features add. Once all of them are over and the hero stands idle, he resumes. After a dungeon or dialog he
 // may first wait until all windows are closed.
 // A hero who stands idle without an interruption ends his pursuit. But a hunt ends only when auto-fight is told to
 // stop, and an activity when its `lasts` returns false.
+// If the player has left the game, open windows no longer delay the hero. After ten minutes he hunts instead of standing
+// idle on an open map.
 // A lost connection may be noticed late. So the hero sets out again unless the server has handled his arrival.
 
 #include "platform/base/Call.h"
@@ -39,12 +44,14 @@ public:
     void begin(Pursuit next);
     // Call this after sending the request that completes `done`. If the request is lost, the hero repeats the pursuit.
     void report(Pursuit done);
-    const Pursuit* current();  // null: none. Resting after auto-fight is a pursuit, too
+    const Pursuit* current();  // null: none
     void endQuest(int questId);
-    bool blocksQuests();  // the player chose what the hero does, or that he rests: no quest may start by itself
-    void allowQuests();   // from now on quests may replace the pursuit, even one that the player chose
-    bool isResting();     // the player has stopped auto-fight on this map
+    void fightOn(int questId);  // the quest is done: after an interruption the hero hunts on, and doesn't hand it in
+    bool blocksQuests();        // the player chose what the hero does, or that he rests: no quest may start by itself
+    void allowQuests();         // from now on quests may replace the pursuit, even one that the player chose
+    bool isResting();           // the player has stopped auto-fight on this map
     static bool isDisconnected();  // the connection is lost, or has only just come back
+    static bool hasPlayerLeft();   // nobody has touched the screen for ten minutes
     // Delays the hero while `lasts` returns true.
     void addInterruption(Call<bool()> lasts) { interruptions_.push_back(std::move(lasts)); }
 
@@ -52,40 +59,47 @@ public:
     struct Hero {
         Call<bool()> isOnHisWay;       // the hero is walking, or will set out once he is free
         Call<bool()> hasFurtherRoute;  // the route continues on the map that the hero has just entered
-        Call<bool()> awaitsNextMap;    // the server was asked for it
         Call<bool()> isHeldUp, isBetweenMaps, isGathering, stands;  // held up by a jump or a stun
     };
     void init(Client& client, Hero hero);
     // Returns what the world calls at the goal: `onArrive`, unless the hero's pursuit has ended on the way.
     Call<void()> walk(std::optional<int> mapId, Call<void()> onArrive, Call<void()> again);
-    bool hunt(Call<void()> again);  // also to gather. Returns true if this resumes an earlier hunt
+    // Also to gather, then `fights` is false. Returns true if this resumes an earlier hunt.
+    bool hunt(Call<void()> again, bool fights);
     void dig(Call<void()> again);
     // The player has tapped auto-fight, but the hero is on his way or gathers: he finishes what he is doing first.
     bool comesBeforeAutoFight();
-    void fightAtGoal();       // auto-fight begins after that, even if the hero is interrupted before
-    bool letsAutoFightAct();  // false on a journey, for example
+    void fightAfterwards();
     // For a refused flight: shows the reason, unless the order only repeats an earlier one.
     bool isAllowedOrSay(std::optional<int> whyNot) const;
     void onManualControl();  // the player moves or attacks by hand: ends his current order, except auto-fight
+    bool gathersOrDigs();    // the first tap on the ground only warns then
+    void onLeaving();        // the hero has asked the server for the next map
     void endHunt();
 
 private:
     // `reporting`: the hero has finished or arrived, but the server may not have handled that yet.
-    enum class Doing { nothing, walking, hunting, digging, resting, reporting };
+    enum class Doing { nothing, walking, hunting, digging, reporting };
     enum class Suspension { no, briefly, untilWindowsClose };
     struct Entry : Pursuit {
-        bool isInside = false;  // began in a dungeon or battle, and ends once the hero is back on an open map
         int number = 0;
         Doing doing = Doing::nothing;  // the kind of the hero's last order; `nothing`: none, or done
         Call<void()> again = {};       // repeats that order
         Suspension suspension = Suspension::no;
         bool hasHunted = false;
-        bool fightsAtGoal = false;  // the player has started auto-fight meanwhile
     };
+    // What the hero does when no pursuit is left: the player has started auto-fight meanwhile, or stopped it.
+    enum class Afterwards { nothing, fight, rest };
+    struct Place {
+        std::vector<Entry> pursuits;  // the last one is the current one
+        Afterwards afterwards = Afterwards::nothing;
+    };
+    Place& here();
     Entry* currentEntry();
     void replace(Pursuit next);
     Entry& order(Doing what, Call<void()> again);
-    void end(const Entry& one);
+    void end() { here().pursuits.pop_back(); }
+    void forgetAutoFight();
     bool waitsForDialog(const Entry& one) const;
     bool isInterrupted(const Entry& one) const;
     static void suspend(Entry& one, Suspension how);
@@ -93,6 +107,8 @@ private:
     bool isOver(const Entry& one) const;
     bool isUnderWay();
     void arrive(int pursuit, const Call<void()>& onArrive);
+    void setAside();
+    void huntForAbsentPlayer();
     void update();
     void goOn();
     void runSteps(Call<void()> steps);
@@ -100,11 +116,13 @@ private:
     void onNextMap(const Event::MapChangeEnd& change);
     void awaitConfirmation(Entry& one);
 
-    std::vector<Entry> pursuits_;  // the current one is the last whose isInside matches this map
+    Place outside_, inside_;       // on open maps; in a dungeon or battle, until the hero leaves it
     bool isRunningSteps_ = false,  // new orders are steps of the current pursuit
         isResuming_ = false,       // the same, after an interruption
-        hasOrder_ = false;         // set by each order; tells begin() whether the hero could start the new pursuit
+        hasOrder_ = false,         // set by each order; tells begin() whether the hero could start the new pursuit
+        isLeaving_ = false;        // the server was asked for the next map, and hasn't refused
     int latestNumber_ = 0;
+    double idleSince_ = 0;  // only counts after the player has left
     std::vector<Call<bool()>> interruptions_;
     Hero hero_;
 };

@@ -100,7 +100,7 @@ TEST(GuildWar, AutoFightDefendsTheGuildsBoss) {
     EXPECT_FALSE(game.until(leavesBoss, 30)) << "for supplies, or after somebody else";
 }
 
-TEST(GuildWar, AutoFightStaysWhereThePlayerStartsIt) {
+TEST(GuildWar, AutoFightStaysWhereThePlayerGoes) {
     TestHud game(60);
     game.begin(ACTIVITY_ID::GUILD_WAR);
     game.run(0.5);
@@ -116,8 +116,7 @@ TEST(GuildWar, AutoFightStaysWhereThePlayerStartsIt) {
     ASSERT_TRUE(game.until(fightsAtTheBoss, 60)) << "the war begins with the way there";
     sceneProxy().playerMoveTo({}, RES_POINTS[0], {.fly = false});
     ASSERT_TRUE(game.until([&] { return isAt(RES_POINTS[0]) && sceneProxy().getPlayerIsWait(); }, 60));
-    game.press("bottomright/skill/hook");
-    ASSERT_TRUE(onHook().getIsAutoBattle());
+    EXPECT_TRUE(onHook().getIsAutoBattle());
     EXPECT_FALSE(game.until(fightsAtTheBoss, 20));
 }
 

@@ -183,6 +183,7 @@ void gotoTask(int taskId) {
     taskInfo().setAutoNext(false);
     if (MapTypeUtil::isInDup()) return say(texts::cannotGoFromHere);
     GuideInterface::stopAwaitingTouch();
+    taskInfo().hasOtherPlans = !checkIsMainTask(taskId);
     if (checkIsMainTask(taskId)) eventBus().dispatch(Event::StopMainTaskGuide{});
     if (const TaskAccept* accepted = taskInfo().getAccept(taskId)) {
         if (isAlreadyPursuing(*accepted)) return;
@@ -280,7 +281,7 @@ bool isAtMainTask() {
 
 static bool isIdle() {
     const Pursuit* at = pursuits().current();
-    bool isAtSomething = at && !pursuits().isResting() && !at->isReplaceable;
+    bool isAtSomething = at && !at->isReplaceable;
     return Task::isMainChapter() && isFreeToRoam() && !isAtSomething && !sceneProxy().getPlayerIsDead() &&
            !master().state().virtualRockerWorking && uiManager().foreground() == Foreground::world;
 }

@@ -108,8 +108,10 @@ static void finishQuest(int taskId) {
     bool wasCurrentQuest = taskInfo().getDoingTaskId() == taskId;
     bool mustNotStop = onHook().getTargetMonTid() != 0 || uiManager().isAway();
     bool keepsHunting = onHook().getIsAutoBattle() && mustNotStop && pursuits().blocksQuests();
+    bool isOnHisWay = sceneProxy().playerIsAutoFindPath() || sceneProxy().playerIsChangeMapIng();
+    bool isSentElsewhere = isOnHisWay && taskInfo().hasOtherPlans;
     if (TaskLogic::checkIsMainTask(taskId)) {
-        taskInfo().setAutoNext(!TaskLogic::isLevelMainTask(taskId) && !keepsHunting);
+        taskInfo().setAutoNext(!TaskLogic::isLevelMainTask(taskId) && !keepsHunting && !isSentElsewhere);
         if (taskInfo().isAutoNext()) pursuits().allowQuests();
     }
     if (accepted && accepted->asksFor(EVENT_COLLECT)) onHook().stopOnHook();

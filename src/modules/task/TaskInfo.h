@@ -43,6 +43,7 @@ public:
     void setAutoNext(bool goesOn) {
         isAutoNext_ = goesOn;
         nextTaskId_.reset();
+        if (goesOn) hasOtherPlans = false;
     }
     void setNextTaskId(int taskId) {
         isAutoNext_ = true;
@@ -58,6 +59,9 @@ public:
     // ---- places for auto-fight
     const MonsterGuajiRow* getMonsterOnHookConfig() const;  // a random place for the player's level
     static bool hasMonsterOnHookConfig();
+
+    // The player has sent the hero elsewhere since the main quest last went on. It waits, also after a presentation.
+    bool hasOtherPlans = false;
 
     bool isInit = false;                 // the next list is the first in this connection
     bool isStaminaTaskActivate = false;  // the stamina quest is open today

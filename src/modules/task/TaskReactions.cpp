@@ -145,9 +145,18 @@ static void startGuides(const Event::TaskUpdate& update) {
     }
 }
 
+// After the last kill, the hero fights on until the player taps the quest.
+static void fightOn(const Event::TaskUpdate& update) {
+    for (const auto& [taskId, before] : update.preTaskList) {
+        const TaskAccept* accepted = taskInfo().getAccept(taskId);
+        if (accepted && accepted->isFinish && !update.isInit && !checkIsMainTask(taskId)) pursuits().fightOn(taskId);
+    }
+}
+
 static void onTaskUpdate(const Event::TaskUpdate& update) {
     onHook().setAutoStart(!isMainChapter());
     followDailyKinds(update);
+    fightOn(update);
     tellDungeons();
     markNpcs(update);
     updateTrace(update);
@@ -195,7 +204,7 @@ static bool isDungeon(int mapId) {
                    map->maptype == MAP_TYPE_GUILD_DUPLICATE);
 }
 
-static void onMapChange(const Event::MapChange&) {
+static void endTalk() {
     if (auto* dialog = uiManager().opened<TaskSubmitUI>()) dialog->checkClose();
 }
 
@@ -223,6 +232,7 @@ static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
     if (start.byAutoFight) return;
     taskInfo().setAutoNext(false);
     if (start.autoFind) GuideInterface::stopAwaitingTouch();
+    if (start.autoFind && UserAction::isCurrent() && !isAtMainTask()) taskInfo().hasOtherPlans = true;
 }
 
 // Reacts in the next frame, so that other features can open their windows for this NPC first.
@@ -230,8 +240,6 @@ static void onNPCClicked(const Event::NPCClicked& talk) {
     int comesFor = taskInfo().getDoingTaskId().value_or(0);
     mainScene().delayCall([=] { checkTalkNpc(talk.npcId, comesFor); }, 0);
 }
-
-static void onPlayerDead(const Event::PlayerDead&) { uiManager().closeSilently(Screen::TaskSubmitUI); }
 
 // After the reconnect, the quest's page or dungeon may be gone: then the quest continues.
 static void onDisconnect(const Event::Disconnect&) {
@@ -245,7 +253,7 @@ static void onDisconnect(const Event::Disconnect&) {
 
 // The main quest doesn't continue if the player has chosen something else himself, such as auto-fight.
 static void onMainQuestGoesOn(const Event::MainQuestGoesOn& event) {
-    if (pursuits().blocksQuests()) return;
+    if (pursuits().blocksQuests() || taskInfo().hasOtherPlans) return;
     std::optional<int> mainTask = taskInfo().getMainTaskId();
     if (event.atOnce && mainTask) return gotoTask(*mainTask);
     taskInfo().setAutoNext(true);
@@ -264,14 +272,14 @@ void addReactions(Client& client) {
     client.hear(onMainQuestGoesOn);
     client.hear(onNewlyWorn);
     client.hear(onTaskUpdate);
-    client.hear(onMapChange);
+    client.hear<Event::MapChange>([](auto&) { endTalk(); });
+    client.hear<Event::PlayerDead>([](auto&) { endTalk(); });
     client.hear(onMapChangeEnd);
     client.hear(onDupGivenUp);
     client.hear(onDisconnect);
     client.hear(onNPCClicked);
     client.hear(onPlayerMoveToStart);
     client.hear(onWindow);
-    client.hear(onPlayerDead);
     client.hear(onMainPlayerInited);
 }
 

@@ -872,6 +872,18 @@ TEST(Quests, AnNpcOffersTheQuestForWhichThePlayerCame) {
     EXPECT_FALSE(taskInfo().getAccept(higherFloor));
 }
 
+TEST(Quests, AChosenOneComesBeforeTheMainQuest) {
+    constexpr int shortOfOre = 30001;
+    TestHud game(52);  // the next main quest presents new wings
+    Task::openTaskUI(shortOfOre);
+    game.run(0.5);
+    game.server.command("task");
+    game.run(1);
+    game.hand.tap("page:page/mid/bottom/btnRight");
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::FunctionNoticeFinishUI); }));
+    EXPECT_TRUE(game.until([] { return taskInfo().getAccept(shortOfOre) != nullptr; }, 60));
+}
+
 TEST(Quests, AnOfferWaitsForTheReconnect) {
     constexpr int nightAtTheWell = 30004;
     TestHud game(58);

@@ -94,6 +94,7 @@ void Treasure::goDigging() {
     kept<Digging>().userAction = UserAction();
     kept<Digging>().isOn = true;
     sceneProxy().resetPlayerTargetId();  // or the player would go on attacking his last target
+    sceneProxy().playerRockerStand();    // or walk past the treasure
     pursuits().begin({.goOn = goAndDig, .lasts = [] { return kept<Digging>().isOn; }, .isShort = true});
     showTreasureIcon(true);
     uiManager().closeUI(Screen::TreasureUI);

@@ -174,7 +174,8 @@ TEST_F(Digging, WalkingAwayEndsTheDigging) {
     EXPECT_TRUE(game.shows("overlay/collect"));
     Vec2 away = game.here() + Vec2{120, 0};
     game.tapGround(away);
-    game.tapGround(away);  // in the earlier world the player needs a second tap
+    EXPECT_TRUE(game.shows("overlay/collect")) << "the first tap only warns";
+    game.tapGround(away);
     game.run(6);
     EXPECT_FALSE(game.shows("overlay/collect"));
     EXPECT_EQ(dug(), 0);
@@ -183,6 +184,14 @@ TEST_F(Digging, WalkingAwayEndsTheDigging) {
     auto& icon = *BattleUIInterface::getIconBar(BattleUIInterface::IconBar::treasure);
     game.run(26);
     EXPECT_TRUE(GuideInterface::getGuideArrow(icon.find<Control>("icon")));
+}
+
+TEST_F(Digging, APlayerWhoWalksPastTheTreasureStopsThere) {
+    giveMaps(1);
+    standAtTreasure();
+    sceneProxy().playerMoveTo(103, {1800, 1100}, {.fly = false});
+    game.hand.tap("TreasureUI/goto");
+    EXPECT_TRUE(game.until([&] { return dug() == 1; }, 10));
 }
 
 TEST_F(DiggingInTheFirstWorld, OneTapDuringAStunDoesntEndIt) {

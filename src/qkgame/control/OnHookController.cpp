@@ -1,5 +1,6 @@
 #include "qkgame/control/OnHookController.h"
 
+#include "config/MonsterRow.h"
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
@@ -31,45 +32,44 @@ State& state() { return kept<State>(); }
 bool getIsAutoBattle() { return state().isRunning; }
 
 bool isActive() { return state().isRunning || state().isStepping; }
+bool isActing() { return state().isStepping; }
 const HookTargets& getTargetTypeList() { return state().targets; }
 int getTargetMonTid() { return state().monsterTid; }
 
 // ---- starting and stopping
 
-static void beginStepping() {
-    state().delayedStart.end();
-    if (!state().isStepping) {
-        state().isStepping = true;
+static void startSteppingAfter(std::optional<double> delay) {
+    if (!std::exchange(state().isStepping, true)) {
+        state().sinceStep = -delay.value_or(0);
         eventBus().dispatch(Event::BehaviorChange{});
     }
-}
-
-static void startSteppingAfter(std::optional<double> delay) {
-    if (delay > 0) {
-        state().delayedStart.end();
-        client().timers.after(state().delayedStart, *delay, beginStepping);
-        return;
-    }
-    beginStepping();
     if (delay == 0) enforceOnHookOnce();
 }
 
-// Resumes with the same targets, on another map only if they live there. In a dungeon or battle it starts anew with
-// that map's targets: the old one may have been destroyed.
-static void resumeHunt(int mapId, const HookTargets& targets, bool setFlag) {
-    if (!MapTypeUtil::isInOpenWorld()) startHookByCondition();
-    else if (mapId == master().getCurMapId() || canHuntHere(targets)) startOnHook({}, targets, setFlag);
+bool hasWorthyPreyHere() {
+    const SceneRow* map = conf::scene().find(master().getCurMapId());
+    return map && std::ranges::any_of(map->monsterpoint, [](const ScenePoint& point) {
+        const MonsterRow* monster = conf::monster().find(point.monster);
+        return monster && monster->lv * 3 >= master().attributes().level * 2;
+    });
 }
 
-static void turnOn(std::optional<double> delay, bool setFlag, bool goesOn) {
+// Resumes with the same targets, on another map only if they live there and are worth it. In a dungeon or battle it starts
+// anew with that map's targets: the old one may have been destroyed.
+static void resumeHunt(int mapId, const HookTargets& targets, bool setFlag) {
+    bool isHere = mapId == master().getCurMapId();
+    if (!MapTypeUtil::isInOpenWorld()) startHookByCondition();
+    else if (isHere || (canHuntHere(targets) && hasWorthyPreyHere())) startOnHook({}, targets, setFlag);
+}
+
+static void turnOn(bool setFlag, bool goesOn) {
     State& hook = state();
-    if (hook.isRunning) return startSteppingAfter(delay);
+    if (hook.isRunning) return;
     hook.isRunning = setFlag;
     client().timers.after(hook.announcement, announceAfter, [goesOn] {
         eventBus().dispatch(Event::OnHookStart{goesOn});
         eventBus().dispatch(Event::BehaviorChange{});
     });
-    startSteppingAfter(delay);
 }
 
 static void setTargets(HookTargets targets) {
@@ -82,13 +82,16 @@ static void setTargets(HookTargets targets) {
 }
 
 void startOnHook(std::optional<double> delay, HookTargets targets, bool setFlag) {
-    bool goesOn = pursuits().hunt([=, mapId = master().getCurMapId()] { resumeHunt(mapId, targets, setFlag); });
+    auto again = [=, mapId = master().getCurMapId()] { resumeHunt(mapId, targets, setFlag); };
+    bool goesOn = pursuits().hunt(again, setFlag);
     setTargets(std::move(targets));
-    turnOn(delay, setFlag, goesOn);
+    turnOn(setFlag, goesOn);
+    startSteppingAfter(delay);
 }
 
 void startHookByCondition() {
     using namespace MapTypeUtil;
+    if (pursuits().comesBeforeAutoFight()) return pursuits().fightAfterwards();
     HookTargets targets{HookTarget{}};
     std::optional<double> delay;
     if (isInHuaShan()) {
@@ -98,32 +101,29 @@ void startHookByCondition() {
         targets = {{ObjectType::Monster}, {ObjectType::Player}};
         delay = battlefieldDelay;
     }
-    if (!pursuits().comesBeforeAutoFight()) return startOnHook(delay, std::move(targets));
-    // If the hero gathers, he keeps his targets. On a journey, he attacks these ones at its end.
-    if (!pursuits().letsAutoFightAct()) setTargets(std::move(targets));
-    constexpr bool setFlag = true, goesOn = false;
-    turnOn(delay, setFlag, goesOn);
-    pursuits().fightAtGoal();
+    startOnHook(delay, std::move(targets));
 }
 
-void turnOnAgain() {
+void showAsOn() {
     constexpr bool setFlag = true, goesOn = true;
-    turnOn({}, setFlag, goesOn);
+    turnOn(setFlag, goesOn);
 }
+
+void hold() { state().isStepping = false; }
 
 void startUnlessStopped(std::optional<double> delay) {
     if (!pursuits().isResting()) startOnHook(delay);
 }
 
-void ensurePursuit() {
+void goOnAlone() {
     constexpr bool setFlag = true;
-    if (getIsAutoBattle()) resumeHunt(master().getCurMapId(), state().targets, setFlag);
+    if (!getIsAutoBattle()) return;
+    resumeHunt(master().getCurMapId(), isActing() ? state().targets : HookTargets{HookTarget{}}, setFlag);
 }
 
 void pause() {
     State& hook = state();
     hook.isStepping = false;
-    hook.delayedStart.end();
     hook.announcement.end();
     if (!std::exchange(hook.isRunning, false)) return;
     eventBus().dispatch(Event::OnHookEnd{});
@@ -157,8 +157,8 @@ bool mayWalkTo(Vec2 autoFightSpot) {
 
 // Auto-fight's orders aren't the player's own, even if they begin within his tap.
 void enforceOnHookOnce() {
+    if (!isActing()) return;
     state().sinceStep = 0;
-    if (!pursuits().letsAutoFightAct()) return;
     UserAction::ByItself autoFight;
     state().step();
 }
@@ -166,7 +166,6 @@ void enforceOnHookOnce() {
 // ---- events
 
 static void onFrame(const Event::Frame& frame) {
-    if (!state().isStepping) return;
     state().sinceStep += frame.delay;
     if (state().sinceStep >= stepSeconds) enforceOnHookOnce();
 }
@@ -244,7 +243,7 @@ void searchFurther(const Call<void()>& goToNextSpot) {
 
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     bool isElsewhere = !change.isReturn() && MapTypeUtil::isInNormalMap();
-    if (isElsewhere && isActive() && !canHuntHere(state().targets)) stopOnHook();
+    if (isElsewhere && isActing() && !canHuntHere(state().targets)) stopOnHook();
 }
 
 void init(Client& client, void (*step)()) {

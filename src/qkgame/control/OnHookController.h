@@ -21,15 +21,18 @@ void startHookByCondition();                                // attacks or gather
 void startUnlessStopped(std::optional<double> delay = {});  // unless the player has stopped auto-fight on this map
 void stopOnHook();
 void pause();              // auto-fight resumes once nothing interrupts the hero
-void turnOnAgain();        // after an interruption, while the hero still finishes something else first
-void ensurePursuit();      // makes running auto-fight the hero's pursuit
+void showAsOn();           // auto-fight is on, but the hero finishes something else first
+void hold();               // auto-fight stays on, but takes no steps while the hero finishes something else
+void goOnAlone();          // nothing else is left to do: if auto-fight is on, it becomes the hero's pursuit
 void enforceOnHookOnce();  // takes a step at once
 
 bool getIsAutoBattle();
 bool isActive();  // also while it only gathers
+bool isActing();  // takes steps, which it doesn't while the hero finishes something else first
 const HookTargets& getTargetTypeList();
 int getTargetMonTid();  // row of the monsters or things that it looks for now; 0: all
 bool canHuntHere(const HookTargets& targets);
+bool hasWorthyPreyHere();  // monsters far below the hero's level bring next to nothing
 // Whether auto-fight drops the player's target when it begins. It does if he has left the target behind, or if he only
 // wants to gather other things.
 bool isUnwantedTarget(const ObjectVo& target);

@@ -14,9 +14,9 @@ struct State {
     int monsterTid = 0;  // table row of the monsters or things to look for now; 0: all
 
     void (*step)() = nullptr;
-    bool isRunning = false;   // also false after a start with setFlag = false
-    bool isStepping = false;  // step() is called regularly; false until a start's delay is over
-    double sinceStep = 0;
+    bool isRunning = false;        // also false after a start with setFlag = false
+    bool isStepping = false;       // step() is called regularly; false while the hero first finishes something else
+    double sinceStep = 0;          // negative during a start's delay
     std::optional<Vec2> nextSpot;  // the player is walking to this auto-fight spot
     bool hasJustBegun = false;
     std::weak_ptr<int> gatherRequest;  // ends when the server has handled the latest one, or with the connection
@@ -25,7 +25,7 @@ struct State {
 
     double secondTapUntil = 0;  // a tap on the ground before this time stops auto-fight; in timers().now()
 
-    Scope delayedStart, announcement;
+    Scope announcement;
 };
 
 State& state();

@@ -53,6 +53,7 @@ static bool mustWalkTo(int mapId) {
 static bool startMove(std::optional<int> mapId, Vec2 to, const MoveOptions& options) {
     MainPlayerSo* player = getMainPlayerSo();
     bool isThisMap = !mapId || mapId == master().getCurMapId();
+    if (isThisMap) sceneView()->mapMover().clearMove();  // or he would follow the old route on the next map
     bool isBusy = !player->getCanChangeToMove();
     if (isBusy && (isThisMap || options.force)) return queueMove(mapId, to, options);
     if (!mayActOrSay(*player)) return false;
@@ -78,7 +79,8 @@ bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
     if (!player) return false;
     if (options.autoFind) {
         player->forgetInterruptedWalk();
-        options.onArrive = pursuits().walk(mapId, options.onArrive, [=] { mainPlayerMoveTo(mapId, to, options); });
+        int map = mapId.value_or(master().getCurMapId());
+        options.onArrive = pursuits().walk(map, options.onArrive, [=] { mainPlayerMoveTo(map, to, options); });
     } else if (!options.byAutoFight && UserAction::isCurrent()) {
         pursuits().onManualControl();
     }

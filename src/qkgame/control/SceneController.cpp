@@ -33,7 +33,6 @@ static bool stands() {
     return player && player->isIdleState() && !player->getRideIsChanging();
 }
 
-static bool awaitsNextMap() { return sceneView() && sceneView()->mapMover().awaitsNextMap(); }
 static bool isHeldUp() {
     return getMainPlayerSo() && (getMainPlayerSo()->isJumpState() || getMainPlayerSo()->isDizzyState());
 }
@@ -44,7 +43,6 @@ static bool hasFurtherRoute() { return sceneView() && sceneView()->mapMover().is
 void init(Client& client) {
     pursuits().init(client, {.isOnHisWay = MainPlayerStateUtil::getPlayerIsOnHisWay,
                              .hasFurtherRoute = hasFurtherRoute,
-                             .awaitsNextMap = awaitsNextMap,
                              .isHeldUp = isHeldUp,
                              .isBetweenMaps = MainPlayerStateUtil::getPlayerIsChangingMap,
                              .isGathering = isGathering,

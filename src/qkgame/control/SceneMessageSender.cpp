@@ -4,6 +4,7 @@
 #include "core/Kept.h"
 #include "core/net/Network.h"
 #include "core/utils/Clock.h"
+#include "qkgame/Pursuits.h"
 
 namespace SceneMessageSender {
 
@@ -15,9 +16,14 @@ void sendFlyScene(BattleDefine::FlyMapType flyType, int mapId, Vec2 to, BattleDe
     if (EnableTwoSceneTogether) return;
     auto [x, y] = MapPoint::of(to);
     network().sendMsg(CS_MAP_FLYMAP{.flyType = flyType, .mapId = mapId, .x = x, .y = y, .buyType = buyType});
+    pursuits().onLeaving();
 }
 
-void sendLeaveSceneByExit(int exitId) { send(CS_MAP_LEAVE{exitId}); }
+void sendLeaveSceneByExit(int exitId) {
+    send(CS_MAP_LEAVE{exitId});
+    pursuits().onLeaving();
+}
+
 void sendPerLoadSceneSucceed() { send(CS_MAP_ENTER{}); }
 
 void sendPlayerMove(BattleDefine::RoleMoveType moveType, BattleDefine::FlyState flyState,

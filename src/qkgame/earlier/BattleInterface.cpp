@@ -42,7 +42,7 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
     if (player()->getVo().getConvoyLevel() > 0) journey.needToFly = journey.crossFly = false;
     Fights::stopAutoAttTarget();  // otherwise the player would return to his target
     if (!journey.unAutoPath) {
-        journey.callback = pursuits().walk(mapId, journey.callback, [=] { playerMoveTo(mapId, to, journey); });
+        journey.callback = pursuits().walk(map, journey.callback, [=] { playerMoveTo(map, to, journey); });
     } else if (!journey.byAutoFight && UserAction::isCurrent()) {
         pursuits().onManualControl();
     }

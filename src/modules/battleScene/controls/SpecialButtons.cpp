@@ -25,7 +25,9 @@ static void onHookClick() {
     constexpr int textNobodyHere = 50108029;
     if (onHook().getIsAutoBattle()) {
         onHook().stopOnHook();
-        return sceneProxy().playerRockerStand();  // or the hero would walk on to the next monster
+        // A hero who has been hunting would walk on to the next monster.
+        if (!sceneProxy().playerIsAutoFindPath()) sceneProxy().playerRockerStand();
+        return;
     }
     if (MapTypeUtil::isWithoutEnemies()) return say(textNobodyHere);
     onHook().startHookByCondition();

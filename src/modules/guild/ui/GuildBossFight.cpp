@@ -14,6 +14,7 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/vo/ActorVo.h"
 
@@ -56,7 +57,14 @@ void GuildBossFightUI::onShow() {
         if (normal->isVisible()) showCalling();
     });
     every(0.5, [this] { drawNews(); });
+    every(30, [this] { leaveForAbsentPlayer(); });
     refresh();
+}
+
+// Outside the beast's hours there is nothing to do here: if the player has left, the hero returns to what he did before.
+void GuildBossFightUI::leaveForAbsentPlayer() {
+    bool hasNothingToDo = normal->isVisible() && !GuildInterface::checkInOpenTime();
+    if (hasNothingToDo && Pursuits::hasPlayerLeft()) btnClose->onClick();
 }
 
 void GuildBossFightUI::refresh() {

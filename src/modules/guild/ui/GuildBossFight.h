@@ -18,6 +18,7 @@ public:
 private:
     void build() override;
     void refresh();
+    void leaveForAbsentPlayer();
     void showCalling();
     void showFight();
     void showLife(double percent);

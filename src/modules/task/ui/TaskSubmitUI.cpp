@@ -182,7 +182,9 @@ void TaskSubmitUI::checkClose() {
     bool isOffer = !taskInfo().getAccept(taskId_);
     int npcId = isOffer ? row.start_npc : row.end_npc, map = isOffer ? row.start_npc_scene : row.end_npc_scene;
     bool isNear = npcId != 0 && map != 0 && sceneProxy().isInNpcTalk(map, npcId);
-    if (!isNear || sceneProxy().getPlayerIsDead()) closeUI();
+    if (isNear && !sceneProxy().getPlayerIsDead()) return;
+    if (stateAtNpc(taskId_) == TASK_STATE_FINISH_HAD_AWARD) taskInfo().setNextTaskId(taskId_);  // the hero comes back
+    closeUI();
 }
 
 void TaskSubmitUI::flyAward() {

@@ -88,6 +88,7 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
     bool isBusy = attacks || leaps, isThere = distance <= 0.01f;
     if (he.isDiedState() || (isBusy && !isThere)) return {};
     if (isThere || distance <= walk.range) {
+        if (he.isMoveState()) playerRockerStand();
         if (isThere) he.checkPlayerChangeScene();  // the player may stand in an exit that wasn't triggered
         walk.callback();
         return {};

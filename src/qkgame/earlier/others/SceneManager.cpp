@@ -150,7 +150,8 @@ static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
 
 static bool isOnHisWay() {
     bool walks = hero() && hero()->getIsAutoFindPath() && !hero()->isIdleState();
-    return walks || PlayerManager::hasOrder() || PlayerManager::awaitsNextMap() || (hero() && hero()->getIsFlyMap());
+    bool isInExit = PlayerManager::awaitsNextMap() && hero() && !hero()->isMoveState();
+    return walks || isInExit || PlayerManager::hasOrder() || (hero() && hero()->getIsFlyMap());
 }
 
 static bool isHeldUp() {
@@ -162,8 +163,7 @@ static bool isGathering() { return hero() && hero()->getIsCollecting(); }
 static bool stands() { return hero() && hero()->isIdleState() && !isGathering(); }
 
 void init(Client& client) {
-    pursuits().init(client, {isOnHisWay, PlayerManager::hasFurtherRoute, PlayerManager::awaitsNextMap, isHeldUp,
-                             isBetweenMaps, isGathering, stands});
+    pursuits().init(client, {isOnHisWay, PlayerManager::hasFurtherRoute, isHeldUp, isBetweenMaps, isGathering, stands});
     client.hear(onEnterGame);
     client.hear(onDisconnect);
     client.hear(onPlayerStopAutoPath);

@@ -125,6 +125,14 @@ TEST_F(EarlierWorldPlay, AfterAJumpOnTheSpotThePlayerStands) {
     EXPECT_TRUE(game.untilIdle(3));
 }
 
+TEST_F(EarlierWorldPlay, AnOrderThatNeedsNoWalkEndsTheFormerWalk) {
+    sceneProxy().playerMoveTo({}, game.here() + Vec2{900, 0}, {.fly = false});
+    game.run(0.5);
+    sceneProxy().playerMoveTo({}, game.here(), {.radius = 100, .fly = false});
+    game.run(0.5);
+    EXPECT_TRUE(sceneProxy().getPlayerIsWait());
+}
+
 TEST_F(EarlierWorldPlay, AnOrderThatNeedsNoWalkShowsNoWalk) {
     Vec2 landing = game.here() + Vec2{300, 0};
     bool isThere = false;

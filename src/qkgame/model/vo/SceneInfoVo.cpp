@@ -2,14 +2,8 @@
 
 #include "core/Kept.h"
 #include "core/game/MapUtil.h"
-#include "qkgame/model/util/MapTypeUtil.h"
 
 SceneInfoVo::SceneInfoVo(const SceneRow& scene) : scene_(scene), ground_(mapGround(scene.resid)) {}
-
-double SceneInfoVo::getAutoMaxTime() const {
-    bool isAtLeisure = MapTypeUtil::isInMainCity() || MapTypeUtil::isInNormalMap() || MapTypeUtil::isInSafeMap();
-    return isAtLeisure ? 600 : 30;
-}
 
 void DrawLimits::enter(const SceneRow& scene) {
     MAX_PLAYER_NUM = scene.maxPlayerNum.value_or(MAX_PLAYER_NUM);

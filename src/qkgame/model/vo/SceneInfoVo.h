@@ -13,7 +13,6 @@ public:
     int getSceneId() const { return scene_.id; }
     const SceneRow& getSceneConfig() const { return scene_; }
     BattleDefine::MapType getMapType() const { return BattleDefine::MapType(scene_.maptype); }
-    double getAutoMaxTime() const;  // idle seconds after which the hero begins to act by himself
 
     Vec2 getEnterPos() const { return enterPos_; }
     void setEnterPos(Vec2 at) { enterPos_ = at; }

@@ -5,6 +5,7 @@
 #include "core/ui/Helpers.h"
 #include "platform/zr/HitTest.h"
 #include "qkgame/MainUIEvents.h"
+#include "qkgame/Pursuits.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/define/BattleDefine.h"
@@ -18,7 +19,7 @@
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"
 
-static constexpr int textTapAgainToStop = 89119;
+static constexpr int textStopsGathering = 6013, textTapAgainToStop = 89119;
 static constexpr ObjectType touchable = ObjectType::All - ObjectType::MainPlayer - ObjectType::Pet;
 
 MapTouch::MapTouch(SceneView& view) : view_(view) {
@@ -77,11 +78,12 @@ void MapTouch::onGroundTapped(Vec2 screenPoint) {
 }
 
 bool MapTouch::checkCanClickMove() {
-    if (!view_.getMainPlayer()->getIsAutoFindingState()) return true;
+    bool walks = view_.getMainPlayer()->getIsAutoFindingState();
+    if (!walks && !pursuits().gathersOrDigs()) return true;
     std::optional<double> warnedAt = std::exchange(warnedAt_, {});
     if (warnedAt && timers().now() - *warnedAt < BattleConsts::CLICK_MAP_CANCEL_HOOK_TIME) return true;
     warnedAt_ = timers().now();
-    say(textTapAgainToStop);
+    say(walks ? textTapAgainToStop : textStopsGathering);
     return false;
 }
 

@@ -4,6 +4,7 @@
 #include "config/MonsterRow.h"
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/SharedEffects.h"
@@ -70,14 +71,17 @@ void BossFightPanel::drawNews() {
 }
 
 // The exit is lit while the boss is dead or away, as nothing else is left to do. In the first chapters it then presses
-// itself, and the story goes on, unless the player has come to wait for the boss.
+// itself, and the story goes on, unless the player has come to wait for the boss. It also does after the day's last box
+// of elite bosses, if the player has left.
 void BossFightPanel::lightExit(bool isLit) {
-    constexpr int secondsToLeave = 10;
+    constexpr int secondsToLeave = 10, secondsUntilAbsent = 120;
     showBtnEffect(*close, effects::claimLight, isLit);
     if (!changeTo(isExitLit_, isLit)) return;
     stopCountdown(*close);
     txtExit->setString("");
-    if (!isLit || !hasMetBoss_ || !moduleInfo<GuideInfo>().isDuringNewGuide()) return;
+    bool hasAllBoxes = txtElite->isVisible() && WorldBoss::getBossNum() >= WorldBoss::getBoxesPerDay();
+    bool isLeftAlone = hasAllBoxes && mainScene().secondsAtRest() >= secondsUntilAbsent;
+    if (!isLit || !hasMetBoss_ || !(isLeftAlone || moduleInfo<GuideInfo>().isDuringNewGuide())) return;
     setCountdown(*close, secondsToLeave, [this](int left) {
         txtExit->setString(Time::getMSByTime(left));
         if (left == 0) onClose();

@@ -110,7 +110,10 @@ void MainPlayerSo::doForceIdle() {
 }
 
 void MainPlayerSo::doDizzy() {
-    if (!isDizzyState()) interruptedWalk_.reset();
+    if (!isDizzyState()) {
+        interruptedWalk_.reset();
+        hasInterruptedFight_ = isAttackState();
+    }
     const MovePath& path = getPath();
     bool followsPath = getPathIndex() > 0 && getCurMoveTargetPt() == path[getPathIndex() - 1].point;
     if (followsPath) interruptedWalk_ = {path.back().point, takeArrival(), autoFind_};
@@ -124,6 +127,7 @@ void MainPlayerSo::stopDizzy() {
     PlayerSo::stopDizzy();
     if (isDizzyState()) return;
     std::optional<InterruptedWalk> walk = std::exchange(interruptedWalk_, {});
+    if (hasInterruptedFight_) return afterAttack();
     if (doWaitingCommandOrIdle() || !walk) return;
     if (sceneView()->playerMoveTo(walk->to, walk->onArrive)) setIsAutoFindingState(walk->autoFind);
 }

@@ -123,6 +123,7 @@ private:
         bool autoFind;
     };
     std::optional<InterruptedWalk> interruptedWalk_;  // interrupted by the current stun
+    bool hasInterruptedFight_ = false;                // the same
     std::optional<Vec2> rockerTargetDirection_;
     Completion afterAttack_, keepWalking_;  // made once, as each attack and each step of the joystick needs one
     Completion afterJump_;                  // the first jump's completion, which a second jump in the air takes over

@@ -27,7 +27,8 @@ bool getPlayerIsChangingMap() { return player() && player()->isChangeMapFlyState
 bool getPlayerIsAutoFinding() { return player() && player()->getIsAutoFindingState(); }
 bool getPlayerIsOnHisWay() {
     bool isToSetOut = CommandQueueUtill::getCommandNum() > 0 && getPlayerState() != States::Idle;
-    return player() && (isToSetOut || player()->getIsOnHisWay() || sceneView()->mapMover().awaitsNextMap());
+    bool isInExit = player() && !player()->isMoveState() && sceneView()->mapMover().awaitsNextMap();
+    return player() && (isToSetOut || isInExit || player()->getIsOnHisWay());
 }
 
 bool getPlayerIsChangingFigure() { return player() && player()->getIsChangingFigure(); }

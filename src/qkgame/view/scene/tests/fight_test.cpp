@@ -214,6 +214,16 @@ TEST(WorldFight, AnInterruptedAttackCompletesOnceAndUsesNoOtherSkill) {
     }
 }
 
+TEST(WorldFight, GoesOnAfterAStun) {
+    SceneTest game(60);
+    game.tap(game.spawn(strongMonster, {100, 0}));
+    auto fights = [&game] { return game.hero().isAttackState(); };
+    ASSERT_TRUE(game.until(fights));
+    game.hero().doDizzy();
+    game.hero().stopDizzy();
+    EXPECT_TRUE(game.until(fights));
+}
+
 TEST(WorldFight, AnOrderForOneMapIsNotCarriedOutOnTheNext) {
     SceneTest game(60);
     game.hero().doDizzy();

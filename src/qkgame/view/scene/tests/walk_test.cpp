@@ -237,19 +237,3 @@ TEST(WorldWalk, HeCanLeaveBlockedGround) {
         EXPECT_EQ(game.here(), SceneTest::square);
     }
 }
-
-TEST(WorldWalk, AnIdlePlayerInTheCityGoesHuntingUnlessAWindowIsOpen) {
-    constexpr int city = 103;
-    constexpr double minute = 60;
-    SceneTest game(90);
-    game.goTo(city, {1800, 1280});
-    auto leaves = [&game] { return game.until([] { return master().getCurMapId() != city; }, 5); };
-    uiManager().openUI("GalleryWindowUI", {});
-    game.hero().update(11 * minute);
-    EXPECT_FALSE(leaves());
-    uiManager().closeUI("GalleryWindowUI");
-    game.hero().update(9 * minute);
-    EXPECT_FALSE(leaves());
-    game.hero().update(2 * minute);
-    EXPECT_TRUE(leaves());
-}

@@ -7,19 +7,13 @@
 #include "platform/base/Change.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/Pursuits.h"
-#include "qkgame/WorldNeeds.h"
 #include "qkgame/control/OnHookController.h"
-#include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
-#include "qkgame/view/scene/scene_objects/PlayerSo.h"
-
-static constexpr int firstLevelOfAutomaticPlay = 49;
+#include "qkgame/view/scene/scene_objects/ActorSo.h"
 
 void IdleState::onEnter(const ActorEnter&) {
     onCreateRo();
-    if (!so.isMainPlayerType()) return;
     idleSeconds_ = 0;
-    if (const SceneInfoVo* map = sceneModel().getSceneInfo()) autoMaxTime_ = map->getAutoMaxTime();
 }
 
 void IdleState::onCreateRo() {
@@ -29,20 +23,16 @@ void IdleState::onCreateRo() {
 }
 
 void IdleState::onUpdate(double seconds) {
-    if (!autoMaxTime_ || master().attributes().level < firstLevelOfAutomaticPlay) return;
-    if (static_cast<PlayerSo&>(so).getIsConvoying()) return;
+    constexpr int minLevel = 49;
+    constexpr double secondsUntilFight = 30;
+    if (!so.isMainPlayerType() || master().attributes().level < minLevel) return;
+    if (MapTypeUtil::isInOpenWorld() || MapTypeUtil::isWithoutEnemies()) return;
     int touches = stage().currentScene()->touchNumber();
     if (changeTo(touches_, touches)) idleSeconds_ = 0;
-    // Automatic play may lead to another map, which would close the window that the player reads.
+    // A player who uses a window doesn't want to fight yet.
     bool isReading = uiManager().foreground() != Foreground::world;
     idleSeconds_ = isReading || Pursuits::isDisconnected() ? 0 : idleSeconds_ + seconds;
-    if (idleSeconds_ <= *autoMaxTime_) return;
+    if (idleSeconds_ <= secondsUntilFight) return;
     idleSeconds_ = 0;
-    startAutomaticPlay();
-}
-
-void IdleState::startAutomaticPlay() {
-    if (MapTypeUtil::isWithoutEnemies()) return;
-    if (MapTypeUtil::isInMainCity()) return worldNeeds().gotoMonsterOnHook();
     OnHookController::startHookByCondition();
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Standing still. If the main player has a certain level, stands still for long, and nobody touches the screen, he
-// begins to fight automatically.
+// Standing still. If the main player has a certain level, stands still in a dungeon or battle for long, and nobody
+// touches the screen, he begins to fight automatically. On open maps, Pursuits.cpp does the same in both worlds.
 
 #include "qkgame/view/scene/states/ActorState.h"
 
@@ -12,9 +12,6 @@ public:
     void onCreateRo() override;
 
 private:
-    void startAutomaticPlay();
-
     double idleSeconds_ = 0;
     int touches_ = 0;
-    std::optional<double> autoMaxTime_;  // seconds before automatic play; only set for the main player
 };
