@@ -103,8 +103,11 @@ void Client::reach(const std::string& milestone) {
     const bool isFirst = reached_.insert(milestone).second;
     if (milestone != "title") return DownloadedContent::noteWorldReached(folder);
     DownloadedContent::noteWaiting(folder, true);
-    if (isFirst)
-        platform_->background.run([folder](auto& job) { DownloadedContent::checkFiles(folder, job.cancelled); }, [] {});
+    if (!isFirst) return;
+    auto check = [folder, content = platform_->content](auto& job) {
+        DownloadedContent::checkFiles(folder, content, job.cancelled);
+    };
+    platform_->background.run(check, [] {});
 }
 
 void Client::resized() {

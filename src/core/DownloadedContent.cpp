@@ -200,10 +200,11 @@ static bool hasWholeFiles(const std::string& package, const Value& downloaded, b
 }
 
 // An update's manifest lists all content, and files that it hasn't changed are still the installation's.
-static bool isInstallationDamaged(const std::string& package, const std::string& content, const Value& downloaded) {
+static bool isInstallationDamaged(const std::string& package, const std::string& content, const Value& downloaded,
+                                  const std::atomic<bool>& cancelled = false) {
     return std::ranges::any_of(manifestsIn(package, downloaded), [&](const auto& file) {
         const auto& [path, entry] = file;
-        bool isInstalled = update::isUpdatable(path) && !fs::exists(package + path);
+        bool isInstalled = !cancelled && update::isUpdatable(path) && !fs::exists(package + path);
         return isInstalled && zr::getFileMD5(content + "/" + path) != entry.md5;
     });
 }
@@ -211,10 +212,14 @@ static bool isInstallationDamaged(const std::string& package, const std::string&
 // Exists if a file seemed to be damaged: then the next start compares all files with their sums.
 static std::string doubtFile(const std::string& userFolder) { return userFolder + "downloads.doubted"; }
 
-void DownloadedContent::checkFiles(const std::string& userFolder, const std::atomic<bool>& cancelled) {
+void DownloadedContent::checkFiles(const std::string& userFolder, const std::string& content,
+                                   const std::atomic<bool>& cancelled) {
     const std::string package = packageFolder(userFolder);
+    const Value downloaded = versionIn(package);
     constexpr bool readsAll = true;
-    if (!hasWholeFiles(package, versionIn(package), readsAll, cancelled)) engine::writeFile(doubtFile(userFolder), "");
+    if (!hasWholeFiles(package, downloaded, readsAll, cancelled) ||
+        isInstallationDamaged(package, content, downloaded, cancelled))
+        engine::writeFile(doubtFile(userFolder), "");
 }
 
 // An update fits only one installation: both records must hold the same checksum of the installed content.
@@ -283,6 +288,10 @@ void DownloadedContent::prepare(const std::string& userFolder, const std::string
     else if (wasRefused && isInstallationDamaged(package, content, downloaded))
         fault = "aren't to blame, as the installation is damaged";
     else if (!wasRefused && failedStarts < tooManyStarts) {
+        if (isDoubted) {  // the downloaded files are whole, so a file of the installation is damaged
+            downloaded.set("dirty", true);
+            engine::writeFile(package + update::versionFile, toJson(downloaded));
+        }
         fs::remove(doubtFile(userFolder), ignored);
         return writeNote(userFolder, {failedStarts + 1});
     }
@@ -291,7 +300,7 @@ void DownloadedContent::prepare(const std::string& userFolder, const std::string
         warnOnce("with the downloaded updates the client didn't start: they are dropped");
         guarded("refusing an update", [&] { noteRefusal(userFolder, Blame::possible); });
     } else {
-        warnOnce("the downloaded updates " + fault + ": they will be fetched again");
+        warnOnce("the downloaded updates " + fault + ": they are dropped");
         guarded("trusting an update", [&] { forgetRefusal(userFolder, Refusals::all); });
     }
     dropDownloads(userFolder);

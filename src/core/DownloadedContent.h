@@ -24,8 +24,9 @@ void commit(const std::string& userFolder, const std::string& name, const std::v
 // refused updates, and those with which the client has ended twice before the player was in the world: they may have
 // broken the very screen that downloads the next one.
 void prepare(const std::string& userFolder, const std::string& content);
-// Reads all downloaded files: call it in another thread. If one is damaged, the next start drops the updates.
-void checkFiles(const std::string& userFolder, const std::atomic<bool>& cancelled);
+// Reads all content that an update lists: call it in another thread. If a downloaded file is damaged, the next start
+// drops the updates. If one of the installation is, the next check for updates fetches it.
+void checkFiles(const std::string& userFolder, const std::string& content, const std::atomic<bool>& cancelled);
 // Call it when another update is ready or the player quits: this start hasn't failed.
 void forgetFailedStarts(const std::string& userFolder);
 void noteWorldReached(const std::string& userFolder);  // proves that the content works

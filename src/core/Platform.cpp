@@ -5,9 +5,9 @@
 
 PlatformParts::PlatformParts(const std::string& content, const std::string& userFolder, engine::Device* device,
                              engine::Keyboard& keyboard)
-    : files(userFolder), store(files.writablePath() + "store.json"), http(background), textures(files, device),
-      frames(files, textures), fonts(files, textures, frames), animations(frames), renderer(device),
-      textInput(input, keyboard), audio(files, device != nullptr) {
+    : content(content), files(userFolder), store(files.writablePath() + "store.json"), http(background),
+      textures(files, device), frames(files, textures), fonts(files, textures, frames), animations(frames),
+      renderer(device), textInput(input, keyboard), audio(files, device != nullptr) {
     files.addSearchPath(content);
     if (device)
         device->setShaderReader([this](const std::string& path) { return files.exists(path) ? files.read(path) : ""; });

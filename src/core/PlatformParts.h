@@ -18,6 +18,7 @@ struct PlatformParts : Current<PlatformParts> {
     PlatformParts(const std::string& content, const std::string& userFolder, engine::Device*, engine::Keyboard&);
     ~PlatformParts();
 
+    const std::string content;  // the installation's folder
     engine::Files files;
     engine::Store store;
     engine::Background background;

@@ -48,9 +48,10 @@ bool DownloadLogic::isUsableVersion() {
 
 bool DownloadLogic::checkIsNewest() {
     const Value& installed = getVersionInfo();
-    if (installed["dirty"].truth()) return false;
-    if (DownloadedContent::isRefused(files().writablePath(), server_["fileMapMd5"].text())) return true;
-    return !isUsableVersion() || server_["packageVersion"].number() == installed["packageVersion"].number();
+    if (!isUsableVersion() || DownloadedContent::isRefused(files().writablePath(), server_["fileMapMd5"].text()))
+        return true;
+    return !installed["dirty"].truth() &&  // otherwise a file of the installation is damaged
+           server_["packageVersion"].number() == installed["packageVersion"].number();
 }
 
 void DownloadLogic::checkVersion(Call<void(bool, bool)> answer) {
@@ -109,19 +110,6 @@ void DownloadLogic::fetchManifests(std::map<std::string, std::string> sums, Call
     fetchManifest(running_, getUpdateUrl() + name, sums.at(name), onAnswer);
 }
 
-// If the installed manifest is missing or damaged, the installed files themselves are compared.
-static update::Manifest changesOf(const std::string& name, update::Manifest wanted, const engine::Files& installed) {
-    std::optional<update::Manifest> known;
-    if (installed.exists(name)) known = update::parseManifest(installed.read(name));
-    std::erase_if(wanted, [&](const auto& file) {
-        const auto& [path, entry] = file;
-        if (!update::isUpdatable(path)) return true;
-        if (!known) return zr::getFileMD5(installed.find(path)) == entry.md5;
-        return known->contains(path) && known->at(path).md5 == entry.md5;
-    });
-    return wanted;
-}
-
 // Runs in a thread, as it may have to read all of the content.
 void DownloadLogic::findChanges(Call<void()> done) {
     struct Found {
@@ -132,7 +120,11 @@ void DownloadLogic::findChanges(Call<void()> done) {
     found->missing = found->changed;  // all files, if the search fails
     auto search = [found, manifests = newManifests_, &installed = files(), staging = stagingOf(updateStaging)](auto&) {
         update::Manifest changed;
-        for (const auto& [name, manifest] : manifests) changed.merge(changesOf(name, manifest, installed));
+        for (const auto& [name, manifest] : manifests) changed.insert(manifest.begin(), manifest.end());
+        std::erase_if(changed, [&](const auto& file) {
+            const auto& [path, entry] = file;
+            return !update::isUpdatable(path) || zr::getFileMD5(installed.find(path)) == entry.md5;
+        });
         *found = {changed, changed};
         excludeStaged(found->missing, staging);
     };

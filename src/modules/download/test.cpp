@@ -311,6 +311,23 @@ TEST(Update, OneWithADamagedPictureIsFetchedAgain) {
     EXPECT_EQ(device.settle(), "restart");
 }
 
+TEST(Update, AFileOfTheInstallationThatIsDamagedLaterIsFetched) {
+    Updates updates;
+    Device device(updates);
+    device.start();
+    EXPECT_EQ(device.settle(), "restart");
+    engine::removeAll(device.user.path + "/package/" + lostFile);  // now it is missing in both places
+    device.start();
+    device.reachTitle();
+    device.until([] { return !background().busy(); });
+    device.start();
+    EXPECT_TRUE(device.isUpdated());
+    EXPECT_EQ(device.settle(), "restart");
+    device.start();
+    EXPECT_TRUE(files().exists(lostFile));
+    EXPECT_EQ(device.settle(), "LoginUI");
+}
+
 // The update's sums are right, but its language table is damaged. Without texts no screen could fetch a better update.
 TEST(Update, OneThatBreaksTheStartIsDroppedAndOnlyABetterOneIsFetched) {
     Updates updates;
