@@ -145,6 +145,17 @@ TEST(ItemGains, PrizesWonWhileThePlayerIsAwayAreShownWhenHeIsBack) {
     }
 }
 
+TEST(ItemGains, TwoPrizesThatWereLostWithTheConnectionAreBothShown) {
+    ItemGame game(60);
+    game.logIn();
+    game.server.switches.blackout = 8;
+    game.run(0.5);
+    for (int prize : {stone, potion}) server::grant(game.player, {{prize}}, BagSource::WORLD_BOSS);
+    EXPECT_TRUE(game.until([&] { return game.isOpen("ShowAwardUI"); }, 20));
+    EXPECT_EQ(game.itemsIn("ItemAwardUI2"), list(stone));
+    EXPECT_EQ(game.itemsIn("ShowAwardUI"), list(potion));
+}
+
 TEST(ItemGains, AutomaticItemsAreUsedAfterAReconnect) {
     ItemGame game(60);
     game.logIn();

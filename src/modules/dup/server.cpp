@@ -190,7 +190,7 @@ void DupRun::onLose(Player& one) {
         if (defeat.prompts.size() < 4 && isOpen(one, SYSFUNCDEFINE(function)) && !isAtTop)
             defeat.prompts.push_back({advice});
     }
-    one.send(defeat);
+    one.deliver(defeat);
 }
 
 void DupRun::onLeave(Player& one) {

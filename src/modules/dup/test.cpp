@@ -307,11 +307,13 @@ TEST(Dup, AReconnectLeadsToTheRunOrHomeIfItHasEnded) {
     EXPECT_TRUE(game.isOpen(Screen::TipsUI));  // the question whether to leave
 
     game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
     game.player.currentPlay()->end();
     ASSERT_TRUE(game.untilOutside());
     game.run(0.5);
     EXPECT_FALSE(game.isOpen(Screen::DupTraceUI) || game.isOpen(Screen::TipsUI));
     EXPECT_FALSE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
+    EXPECT_TRUE(game.untilOpen(Screen::DupFailUI)) << "he isn't told that the run is lost";
 }
 
 TEST(Dup, AfterAReconnectThePanelShowsTheCurrentFloor) {

@@ -181,7 +181,7 @@ struct GuildRun : WaveRun {
     void report(int lastWave, const Awards& earned) override {
         sendGuildInfo(hero);
         sendGuildGifts(hero);
-        hero.send(SC_GUILD_EXP_REPORT{.wave = lastWave, .awards = earned});
+        hero.deliver(SC_GUILD_EXP_REPORT{.wave = lastWave, .awards = earned});
     }
 };
 

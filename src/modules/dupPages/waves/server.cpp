@@ -141,7 +141,7 @@ struct ExpRun : WaveRun {
             hero.send(SC_DUP_EXP_NEXTWAVE{missionNumber() % wavesPerBlock == 0, missionNumber()});
     }
     void report(int lastWave, const Awards& earned) override {
-        hero.send(SC_DUP_EXP_REPORT{.wave = lastWave, .awards = earned});
+        hero.deliver(SC_DUP_EXP_REPORT{.wave = lastWave, .awards = earned});
     }
 };
 
