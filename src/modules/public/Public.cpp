@@ -1,10 +1,13 @@
 #include "modules/public/Public.h"
 
 #include "config/SkillRow.h"
+#include "core/Client.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
 #include "modules/public/PublicDefine.h"
+#include "platform/base/Utf8.h"
+#include "platform/engine/Fonts.h"
 
 constexpr int textAllSkills = 93000;
 
@@ -27,6 +30,18 @@ static int retText(RetCode code) {
 
 void Public::retCode(int code) {
     if (int text = retText(retCodeOf(code))) say(text);
+}
+
+bool Public::isShowableOrSay(std::string_view name) {
+    constexpr int textCannotBeShown = 50172001;
+    for (int place = 1; const std::string& character : utf8::split(name)) {
+        if (!fonts().canShow(character)) {
+            say(textCannotBeShown, place);
+            return false;
+        }
+        ++place;
+    }
+    return true;
 }
 
 static AttCnf known(int id) {

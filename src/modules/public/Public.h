@@ -2,11 +2,14 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace Public {
 
 void retCode(int code);  // shows the code's text in the middle of the screen, if it has one
+
+bool isShowableOrSay(std::string_view name);  // whether the game's font has all characters of a typed name
 
 // For attributes that attCnf() knows.
 double getAttValue(int id, std::int64_t raw);     // 2500 ten-thousandths are 0.25

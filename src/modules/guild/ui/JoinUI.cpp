@@ -15,8 +15,8 @@
 #include "modules/guild/ui/GuildLine.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/public/Public.h"
 #include "modules/public/SensitiveFilter.h"
-#include "platform/engine/Fonts.h"
 #include "protocol/Names.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -242,8 +242,9 @@ void GuildCreateUI::createGuild() {
     auto isAscii = [](unsigned char letter) { return letter < 0x80 && std::isalnum(letter); };
     if (name.empty()) return say(textNoName);
     if (std::ranges::count_if(name, isAscii) > GuildDefine::MAX_ASCII_OF_NAME) return say(textTooManyAscii);
-    if (!isValidName(name) || !fonts().canShow(name)) return say(textNotThisName);
+    if (!isValidName(name)) return say(textNotThisName);
     if (sensitiveFilter().hasSensitiveWord(name)) return say(textBadWord);
+    if (!Public::isShowableOrSay(name)) return;
     if (costType_ == CS_CREATE_GUILD::YB) {
         if (!master().checkGold(GuildDefine::CREATE_GUILD_GOLD_COST)) return;
     } else {

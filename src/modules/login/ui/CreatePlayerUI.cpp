@@ -10,9 +10,9 @@
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/Portrait.h"
+#include "modules/public/Public.h"
 #include "modules/public/SensitiveFilter.h"
 #include "modules/sdk/WebLogic.h"
-#include "platform/engine/Fonts.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/Names.h"
 #include "protocol/PlayerProtocol.h"
@@ -198,8 +198,8 @@ void CreatePlayerUI::createPlayer() {
     if (waitting().isWaiting("login")) return;  // an earlier tap is already creating the character
     const std::string name = name_->getText();
     if (name.find_first_not_of(' ') == name.npos) return say(textNameMissing);
-    bool allowed = isValidName(name) && !sensitiveFilter().hasSensitiveWord(name) && fonts().canShow(name);
-    if (!allowed) return say(textCannotBeSaid);
+    if (!isValidName(name) || sensitiveFilter().hasSensitiveWord(name)) return say(textCannotBeSaid);
+    if (!Public::isShowableOrSay(name)) return;
     master().attributes().playerName = name;
     master().attributes().sex = sex_;
     master().login().creatingFor = master().login().accountId;
