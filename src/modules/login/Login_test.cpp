@@ -79,9 +79,9 @@ TEST(Login, ANewPlayerCreatesACharacterAndHasItAtTheNextLogin) {
     ASSERT_TRUE(game.isOpen("CreatePlayerUI"));
     EXPECT_FALSE(game.isOpen("LoginUI"));
     game.hand.tap("btnWoman");
-    game.type("right/btnName/playerNameEditBox", "🐉");  // such names aren't allowed
+    game.type("right/btnName/playerNameEditBox", "李🐉");
     game.hand.tap("right/btnStart");
-    EXPECT_EQ(game.said(), list(lang(43)));
+    EXPECT_EQ(game.said(), list(lang(50172001, 2)));           // the second character can't be shown
     game.type("right/btnName/playerNameEditBox", "李<清>照");  // markup is removed from names
     game.hand.tap("right/btnStart");
     game.pass(3);
