@@ -8,7 +8,7 @@
 namespace server {
 
 constexpr int daysOfOpening = 7;
-constexpr int longestAbsence = 30;  // days; after a longer one, the clock may as well be wrong
+constexpr int longestAbsence = 365;  // days; after a longer one, the clock may as well be wrong
 
 struct Opening {
     std::int64_t time = 0;
@@ -32,9 +32,10 @@ static DaysRun& daysRun(Game& game) {
     DaysRun& run = game.world<DaysRun>();
     if (run.first != 0) return run;
     const Opening& opening = game.world<Opening>();
-    std::int64_t today = Time::dayNumber({game.now()});
-    run.first = Time::dayNumber({opening.time}) - opening.daysBefore;
+    std::int64_t today = Time::dayNumber({game.now()}), opened = Time::dayNumber({opening.time});
+    run.first = opened - opening.daysBefore;
     if (run.latest == 0) run.latest = today;
+    run.latest = std::max(run.latest, opened);  // the last start may have been --fast, in May 2024
     int away = int(today - run.latest);  // other than 0 only if an older version has saved this world
     run.time = game.now() - away * secondsOfDay;
     // In older versions, --fast always began in May 2024. Such a world continues there.

@@ -120,6 +120,7 @@ TEST_F(ServerCalendar, AWrongClockTakesNothingAndGivesNoDayTwice) {
         {"east past midnight", {{20, 1}}, {{21}}, all, 0, 1},
         {"west, to where the server's first day was the one before", {{-4}, {26}}, {{27, 1}}, all, 0, 0},
         {"in 2000 at each start, then right", {{0}}, {{year2000}, {1}, {year2000}, {2}}, all, 12, 0},
+        {"away for 40 days, while the world is ahead", {{0}, {year}, {1}}, {{40 * 24 + 1}}, nothing, 0, 40},
         {"in 2000, then a year behind", {{0}}, {{year2000}, {1 - year}}, all, 12, 0},
         {"the world is ahead, and the clock in 2000 at each start",
          {{0}, {year}, {1}},
@@ -160,19 +161,21 @@ TEST_F(ServerCalendar, AnOlderSaveKeepsEverything) {
         int playedOn, openedOn;
         int newDays;
         const char* left;
+        bool endedWithFast = false;  // in May 2024, as always at that time
     } cases[] = {
         {"from the day before", 5, 6, 1, "mail title costume "},
-        {"from --fast, which began in May 2024", 5, 900, 0, "mail title costume blessing "},
+        {"from --fast", 5, 900, 0, "mail title costume blessing "},
         {"opened with --fast", 5, 0, 0, "mail title costume blessing "},
         {"not played for 40 days", 900, 940, 40, ""},
+        {"--fast after some real days", 900, 902, 2, "mail title costume ", true},
     };
-    for (const auto& [what, playedOn, openedOn, newDays, left] : cases) {
+    for (const auto& [what, playedOn, openedOn, newDays, left, endedWithFast] : cases) {
         SCOPED_TRACE(what);
         for (int onDay : {0, playedOn}) start(onDay);
         enter();
         giveWhatExpires(*game->find("青莲"));
         int today = game->today();
-        std::int64_t latest = clock / day;
+        std::int64_t latest = endedWithFast ? aWednesdayMorning / day : clock / day;
         game.reset();
         Store(folder / "players.db").write(0, "server::DaysRun", savedBytes(DaysBefore{latest - 1, latest, 0}));
         start(openedOn);
