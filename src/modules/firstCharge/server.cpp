@@ -3,7 +3,9 @@
 #include "config/FirstChargeRow.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/equip/EquipServer.h"
+#include "modules/firstCharge/FirstChargeDefine.h"
 #include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/mount/MountServer.h"
 #include "protocol/FirstChargeProtocol.h"
 #include "server/Awards.h"
 #include "server/Calendar.h"
@@ -21,28 +23,39 @@ struct ChargeGifts {
     // The player's last day online, the gold that he recharged on it, and the gifts that he took.
     std::int64_t day = 0, paid = 0;
     bool isFirstTaken = false, isSecondTaken = false;
-    RECORD(isGiftTaken, since, day, paid, isFirstTaken, isSecondTaken)
+    int dayOfGifts = 0;  // of the week, from 1; 0: not chosen yet
+    RECORD(isGiftTaken, since, day, paid, isFirstTaken, isSecondTaken, dayOfGifts)
 
     bool isDaily() const { return isGiftTaken && since < day; }
     bool canTakeFirst() const { return isDaily() && !isFirstTaken && paid >= goldForFirstDaily; }
     bool canTakeSecond() const { return isDaily() && !isSecondTaken && paid >= goldForSecondDaily; }
 };
 
-static int dayOfWeek(int openDay) { return (openDay - 1) % 7 + 1; }
-
-static Awards firstDailyGift(const Player& player, int openDay) {
-    const DayPayRow* row = conf::dayPayOf(openDay, player.data.level);
-    return row ? toAwards(row->pay10(dayOfWeek(openDay))) : Awards();
+// Each day of the week improves a growth line. If the player has finished it, he gets the gifts of the next one.
+static int chooseDay(Player& player, int openDay) {
+    constexpr int days = int(std::size(lineOfDay));
+    const int today = (openDay - 1) % days;
+    for (int later = 0; later < days; ++later) {
+        int day = (today + later) % days;
+        if (lineOf(player, lineOfDay[day]).step < MountDefine::kindOf(lineOfDay[day]).lastStep()) return day + 1;
+    }
+    return today + 1;
 }
-static Awards secondDailyGift(const Player& player, int openDay) {
+
+static Awards firstDailyGift(Player& player, int openDay) {
     const DayPayRow* row = conf::dayPayOf(openDay, player.data.level);
-    return row ? toAwards(row->pay99(dayOfWeek(openDay))) : Awards();
+    return row ? toAwards(row->pay10(player.get<ChargeGifts>().dayOfGifts)) : Awards();
+}
+static Awards secondDailyGift(Player& player, int openDay) {
+    const DayPayRow* row = conf::dayPayOf(openDay, player.data.level);
+    return row ? toAwards(row->pay99(player.get<ChargeGifts>().dayOfGifts)) : Awards();
 }
 
 // Gifts that were earned on an earlier day and not claimed are mailed.
 static ChargeGifts& giftsOf(Player& player) {
     ChargeGifts& gifts = player.get<ChargeGifts>();
     int daysAgo = daysSince(player.game, gifts.day), openDay = player.game.openDay() - daysAgo;
+    if (gifts.dayOfGifts == 0) gifts.dayOfGifts = chooseDay(player, std::max(openDay, 1));
     if (daysAgo == 0) return gifts;
     Awards left;
     if (gifts.canTakeFirst()) left = firstDailyGift(player, openDay);
@@ -52,6 +65,7 @@ static ChargeGifts& giftsOf(Player& player) {
     gifts.since = 0;
     gifts.paid = 0;
     gifts.isFirstTaken = gifts.isSecondTaken = false;
+    gifts.dayOfGifts = chooseDay(player, player.game.openDay());
     return gifts;
 }
 
@@ -63,7 +77,7 @@ static void tellGifts(Player& player) {
     const ChargeGifts& gifts = giftsOf(player);
     if (!isOpen(player, FIRSTCHARGEGIFT)) return;
     SC_CHARGE_AWARD_INFO info{.phase = FIRST_CHARGE_PHASE_FIRST,
-                              .day = dayOfWeek(player.game.openDay()),
+                              .day = gifts.dayOfGifts,
                               .charge_num = int(std::min<std::int64_t>(gifts.paid, 1'000'000'000))};
     if (gifts.isDaily()) {
         info.phase = FIRST_CHARGE_PHASE_DAY;

@@ -4,10 +4,12 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/dup/Dup.h"
 #include "modules/firstCharge/FirstCharge.h"
+#include "modules/firstCharge/FirstChargeDefine.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Bag.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
+#include "modules/mount/MountServer.h"
 #include "modules/recharge/Recharge.h"
 #include "protocol/SystemProtocol.h"
 
@@ -132,6 +134,17 @@ TEST(FirstCharge, UnclaimedGiftsAreMailed) {
     game.server.skip(24 * 3600);
     game.run(0.2);
     EXPECT_EQ(game.mailed(textMail).size(), 1u);
+}
+
+TEST(FirstCharge, TheDailyGiftsAreForAGrowthLineThatIsntFinished) {
+    TestGame game;
+    for (MountType line : {lineOfDay[1], lineOfDay[2]})
+        server::lineOf(game.player, line).step = MountDefine::kindOf(line).lastStep();
+    for (int day : {4, 4, 4, 5}) {  // the second day of the week is next
+        game.server.skip(24 * 3600);
+        game.run(0.2);
+        EXPECT_EQ(info().state->day, day);
+    }
 }
 
 TEST(FirstCharge, OtherFeaturesSeeItsState) {

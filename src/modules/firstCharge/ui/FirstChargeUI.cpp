@@ -18,11 +18,13 @@ static constexpr int textFirstPage = 50128007, textSecondPage = 50128008, textPa
                      textPaidEver = 50128010, textFirstGift = 132004;
 static constexpr int treasureHalo = 34039;
 
-// The growth line that the larger gift improves, by the day of the week, counted from the server's first day.
-static constexpr MountType lineOfDay[] = {TYPE_ZQ, TYPE_XY, TYPE_SB, TYPE_FQ, TYPE_LC, TYPE_LW, TYPE_LQ};
 static constexpr int stepsAhead = MountDefine::STEPS_OF_BIG_STEP;
 
-static int dayOfServerWeek() { return (std::max(master().getOpenDays(), 1) - 1) % openingWeek + 1; }
+// The day whose gifts the player gets today: the server skips those for growth lines that he has finished.
+static int dayOfGifts() {
+    const std::optional<SC_CHARGE_AWARD_INFO>& state = moduleInfo<FirstChargeInfo>().state;
+    return state ? std::clamp(state->day, 1, int(std::size(lineOfDay))) : 1;
+}
 
 static bool isDaily() { return !moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); }
 
@@ -151,7 +153,7 @@ void FirstChargeUI::showAwards() {
 
 void FirstChargeUI::showDailyPictures() {
     bool daily = isDaily(), isFirst = page_ == FIRST_CHARGE_SELECT_PAGE_FIRST;
-    int openDay = master().getOpenDays(), day = dayOfServerWeek();
+    int openDay = master().getOpenDays(), day = dayOfGifts();
     std::string number = std::to_string(day);
     model6->setVisible(daily && isFirst);
     model30dayBefore7->setVisible(daily && !isFirst && openDay <= openingWeek);
@@ -179,7 +181,7 @@ void FirstChargeUI::showTreasure() {
 }
 
 void FirstChargeUI::showLine() {
-    const MountKind& kind = MountDefine::kindOf(lineOfDay[dayOfServerWeek() - 1]);
+    const MountKind& kind = MountDefine::kindOf(lineOfDay[dayOfGifts() - 1]);
     int step = std::min(MountLogic::getStepByFunTypeStr(kind.sType) + stepsAhead, kind.lastStep());
     for (const char* name : {"treasure", "halo", "line"}) model->removeChildByName(name);
     model->add(create<LineModel>("line", LineModel::lookOf(kind.sType, step)))->setPosition(point->getPosition());
