@@ -36,7 +36,7 @@ static DaysRun& daysRun(Game& game) {
     run.first = opened - opening.daysBefore;
     if (run.latest == 0) run.latest = today;
     run.latest = std::max(run.latest, opened);  // the last start may have been --fast, in May 2024
-    int away = int(today - run.latest);  // other than 0 only if an older version has saved this world
+    int away = int(today - run.latest);         // other than 0 only if an older version has saved this world
     run.time = game.now() - away * secondsOfDay;
     // In older versions, --fast always began in May 2024. Such a world continues there.
     constexpr std::int64_t newYear2025 = 20089;  // as Time::dayNumber

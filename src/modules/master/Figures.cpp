@@ -1,6 +1,11 @@
 #include "modules/master/Figures.h"
 
 #include "config/EffectRow.h"
+#include "config/LuoMoRow.h"
+#include "modules/master/Master.h"
+#include "platform/base/Find.h"
+#include "protocol/LoginProtocol.h"
+#include "protocol/PlayerProtocol.h"
 
 #include <algorithm>
 
@@ -20,3 +25,10 @@ const FigureRow* getWingFigureConfig(std::int64_t id) { return figure("wing_mode
 const FigureRow* getRideFigureConfig(std::int64_t id) { return figure("mount_model", id, "rideFigure"); }
 const FigureRow* getExtkungFigureConfig(std::int64_t id) { return figure("extkung_model", id, "extkungFigure"); }
 const FigureRow* getPetFigureConfig(std::int64_t id) { return figure("pet_armour_model", id, "petFigure"); }
+
+int innerArtFigure(int effect) {
+    constexpr int womansFigure = 10;
+    bool isWomans =
+        master().attributes().sex == SEX_WOMAN && contains(conf::neigong().rows(), effect, &LuoMoRow::figure);
+    return effect + (isWomans ? womansFigure : 0);
+}

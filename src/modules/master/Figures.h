@@ -9,3 +9,6 @@ const FigureRow* getWingFigureConfig(std::int64_t id);
 const FigureRow* getRideFigureConfig(std::int64_t id);
 const FigureRow* getExtkungFigureConfig(std::int64_t id);
 const FigureRow* getPetFigureConfig(std::int64_t id);
+
+// The picture of an inner art for the player's sex. Any other effect stays as it is.
+int innerArtFigure(int effect);

@@ -67,6 +67,8 @@ void AchieveOverview::showAttributes() {
         labelIn(*propertyPanel, name).setString(attributeName(bonus.attrId));
         labelIn(*propertyPanel, name + "CurAdd").setString("+" + std::to_string(bonus.attr));
         labelIn(*propertyPanel, name + "NextAdd").setString("+" + std::to_string(next));
+        for (const char* part : {"Arrow", "NextAdd"})  // at the highest level, nothing more comes
+            labelIn(*propertyPanel, name + part).setVisible(next > bonus.attr);
     }
 }
 

@@ -72,8 +72,7 @@ void CharTitleUI::showTitleRow(DisplayObject& cell, RowPlace place) {
 }
 
 void CharTitleUI::onRowTouched(RowPlace place, bool isOpenGroup) {
-    int worn = TitleInfo::getId() != 0 ? TitleInfo::getId() : previewTitleId_;
-    int titleId = isOpenGroup ? worn : titles().titleAt({place.group, std::max(place.sub, 1)});
+    int titleId = isOpenGroup ? TitleInfo::getId() : titles().titleAt({place.group, std::max(place.sub, 1)});
     if (titleId != previewTitleId_) preview(titleId);
 }
 

@@ -89,7 +89,17 @@ void GuildListUI::onShow() {
     isFirstPage_ = true;
     list->clearAllItems();
     listen<Event::GuildListChange>([this](auto&) { refreshList(); });
+    listen(&GuildListUI::followOwnPower);
     network().sendMsg(CS_GUILD_LIST{1, 1});
+}
+
+// The server sends the guilds' power only with the list.
+void GuildListUI::followOwnPower(const Event::PlayerDataUpdate& update) {
+    const PlayerData& player = master().attributes();
+    if (!update.changed(&PlayerData::fight)) return;
+    for (const RankedGuild& one : knownGuilds())
+        if (one.guild->id == player.guildId) one.guild->fighting += player.fight - update.before.fight;
+    refreshList();
 }
 
 void GuildListUI::refreshList() {

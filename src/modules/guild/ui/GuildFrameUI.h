@@ -4,6 +4,7 @@
 #include "core/ui/ListView.h"
 #include "core/ui/TableView.h"
 #include "modules/guild/GuildInfo.h"
+#include "modules/master/PlayerDataUpdate.h"
 
 class GuildFrameUI : public FrameSmallTabUI {
 public:
@@ -25,6 +26,7 @@ public:
 
 private:
     void build() override;
+    void followOwnPower(const Event::PlayerDataUpdate&);
     void refreshList();
     Child<ListView> list{this, "list"};
     bool isFirstPage_ = true;

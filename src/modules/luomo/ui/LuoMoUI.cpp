@@ -9,6 +9,7 @@
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Bag.h"
+#include "modules/master/Figures.h"
 #include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
 #include "modules/mount/MountDefine.h"
@@ -91,9 +92,8 @@ void LuoMoUI::refreshLuomoModel() {
     const LuoMoRow& art = conf::neigong().at(selectIndex_);
     title->setSpriteFrameByName("luomoshowname_" + std::to_string(art.id));
     model->removeAllChildren();
-    constexpr int womansFigure = 10;
-    int figureId = art.figure + (master().attributes().sex == SEX_WOMAN ? womansFigure : 0);
-    auto figure = model->add(EffectManager::createEffectById("body", figureId, ResourceLoader::PRIORITY_UI_HIGH));
+    auto figure = model->add(
+        EffectManager::createEffectById("body", innerArtFigure(art.figure), ResourceLoader::PRIORITY_UI_HIGH));
     figure->setPosition(art.uishow_offset_x.value_or(0), art.uishow_offset_y.value_or(0));
     figure->playAnimation(Loop::yes);
     figure->setOpacity(0);

@@ -99,6 +99,6 @@ void YinyuanUI::refresh() {
     showKnotCard(rowOf<YinyuanCard>(*getChild("knot")));
     YinyuanCard& dungeon = rowOf<YinyuanCard>(*getChild("dup"));
     dungeon.need->setString(richLang(textRunsLeft, yinyuanInfo().dupLeftTimes));
-    if (Marry::hasMate()) enable(*dungeon.button);
+    if (Marry::hasMate() && yinyuanInfo().dupLeftTimes > 0) enable(*dungeon.button);
     else disable(*dungeon.button, enterDungeon);  // tells the player why he can't enter
 }

@@ -6,7 +6,8 @@
 #include "modules/power/Power.h"
 
 static constexpr int flashEffect = 34000, fireOpacity = 150;
-static constexpr float titleAboveMiddle = 286, arrowGap = 16, arrowRise = 65, fadeSeconds = 1.5f;
+static constexpr float titleAboveMiddle = 286, titleLeftOfMiddle = 10, arrowGap = 16, arrowRise = 65,
+                       fadeSeconds = 1.5f, fadeSecondsOverTitle = 0.3f;
 
 void PowerUI::build() {
     touchEnabled = false;
@@ -20,8 +21,13 @@ void PowerUI::build() {
 void PowerUI::onPanelOpen() {
     // Over a window the pop-up covers the title, which is the least important part there.
     opensOver_ = uiManager().foreground();
-    float titleOfWindow = getContentSize().height / 2 + titleAboveMiddle;
-    if (opensOver_ == Foreground::window) ui->setPosition(ui->getPositionX(), titleOfWindow);
+    if (opensOver_ != Foreground::window) return;
+    ui->setPositionY(getContentSize().height / 2 + titleAboveMiddle);
+    Panel* window = uiManager().getOpenedUI(uiManager().getTopUIName());
+    Control* top = window ? window->getChild<Control>("top") : nullptr;  // frames with tabs aren't in the middle
+    if (!top) return;
+    float middle = ui->getParent()->convertToNodeSpace(top->convertToWorldSpace(top->centerInner())).x;
+    ui->setPositionX(middle - titleLeftOfMiddle - ui->getContentSize().width / 2);
 }
 
 void PowerUI::update(float seconds) {
@@ -60,5 +66,7 @@ void PowerUI::showRisingArrow(float x) {
 void PowerUI::fadeAway() {
     using namespace engine;
     isFading_ = true;
-    ui->runAction(sequence(eased(Ease::sineIn, fadeOut(fadeSeconds)), call([this] { removeFromParent(); })));
+    float seconds = opensOver_ == Foreground::window ? fadeSecondsOverTitle : fadeSeconds;
+    ui->runAction(sequence(delay(fadeSeconds - seconds), eased(Ease::sineIn, fadeOut(seconds)),
+                           call([this] { removeFromParent(); })));
 }

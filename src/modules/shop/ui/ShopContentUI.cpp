@@ -138,6 +138,7 @@ void ShopContentUI::showChosen() {
     for (Control* part : {univalence.get(), quantity.get(), total.get()}) part->setVisible(chosen_);
     btnBuy->setVisible(chosen_ && !soldOut);
     soldout->setVisible(!chosen_ || soldOut);
+    allSold->setVisible(!chosen_);
     tips->setString(chosen_ ? leftToBuy(*chosen_) : "");
     showOffer();
     if (!chosen_) return;

@@ -51,7 +51,7 @@ private:
     Child<Control> count{this, "right/quantity/count"};
     Child<Button> btnBuy{this, "right/btnBuy"};
     Child<Label> buyText{this, "right/btnBuy/buy"};
-    Child<DisplayObject> soldout{this, "right/soldout"};
+    Child<DisplayObject> soldout{this, "right/soldout"}, allSold{this, "right/allSold"};
 
     const ShopPage* page_ = nullptr;
     const ShopRow* chosen_ = nullptr;

@@ -11,6 +11,7 @@
 #include "core/utils/SharedTexts.h"
 #include "modules/item/Award.h"
 #include "modules/item/Tips.h"
+#include "modules/master/Figures.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "protocol/LoginProtocol.h"
@@ -167,7 +168,7 @@ void VipUI::showBest(Page& page, const VipRow& row) {
         figure->setScale(0.74f);  // fits between the title and the power
         return figure->setPosition(page.stage->centerInner() + Vec2{0, -24});
     }
-    int picture = treasure.effect + (treasure.isSword ? largeSwordOffset : 0);
+    int picture = innerArtFigure(treasure.effect) + (treasure.isSword ? largeSwordOffset : 0);
     Ref<EffectAnimation> model = page.stage->add(EffectManager::createEffectById("treasure", picture));
     model->setPosition(page.stage->centerInner() + Vec2{0, treasure.isSword ? -136.0f : -95.0f});
     model->setScale(treasure.isSword ? 1 : 0.6f);
