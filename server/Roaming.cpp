@@ -1,6 +1,7 @@
 // In a lively server, bots that aren't in a Play hunt on a map of their level, or ride around the capital and the first
 // village.
 
+#include "modules/guild/GuildServer.h"
 #include "server/World.h"
 
 namespace server {
@@ -9,16 +10,19 @@ constexpr int firstVillage = 101, town = 103;
 constexpr int everyNthInTown = 4, everyNthInVillage = 9;
 constexpr float aroundAGoal = 320, elbowRoom = 190;
 
-static bool isHuntingGround(const SceneRow& map) { return isCommon(map) && !map.monsterpoint.empty(); }
+// The capital is open to all levels, but the monsters around it would kill beginners.
+static bool isHuntingGround(const SceneRow& map) {
+    return isCommon(map) && map.lowlevel > 0 && !map.monsterpoint.empty();
+}
 
 // One of the two highest hunting maps that the bot may enter.
-static int huntingGroundOf(const Player& bot) {
+static int huntingGroundOf(const Player& bot, int role) {
     std::vector<const SceneRow*> maps;
     for (const SceneRow& map : conf::scene().rows()) {
         if (isHuntingGround(map) && map.lowlevel <= bot.data.level) maps.push_back(&map);
     }
     std::ranges::stable_sort(maps, std::greater(), &SceneRow::lowlevel);
-    return maps.at(std::min(maps.size() - 1, std::size_t(bot.id) % 2))->id;
+    return maps.at(std::min(maps.size() - 1, std::size_t(role) % 2))->id;
 }
 
 // Bots keep away from NPCs, where players come to talk, and from the entry, where newcomers arrive.
@@ -44,18 +48,26 @@ static Vec2 nextGoal(Place& place, bool hunts) {
     return found;
 }
 
+// Decides on which map the bot is. Each bot changes its role every 100 minutes, one after the other, so that a player
+// meets others at the same place later.
+static int roleOf(const Game& game, int number) {
+    constexpr int roles = everyNthInTown * everyNthInVillage, secondsPerRole = 6000;
+    return number + int((game.now() + number * secondsPerRole / roles) / secondsPerRole % roles);
+}
+
 static void roam(Player& bot, int number) {
     Game& game = bot.game;
     Body& body = *bot.body;
-    bool strolls = number % everyNthInTown == 0 || number % everyNthInVillage == 1;
-    if (!body.place) {
-        goHome(bot);  // the bot may have been in a play when the server last ended
-        int mapId = !strolls ? huntingGroundOf(bot) : number % everyNthInTown == 0 ? town : firstVillage;
+    if (!body.place) goHome(bot);  // the bot may have been in a play when the server last ended
+    if (bot.currentPlay() || body.isSent || bot.isDead()) return;
+    int role = roleOf(game, number);
+    bool strolls = role % everyNthInTown == 0 || role % everyNthInVillage == 1;
+    int mapId = !strolls ? huntingGroundOf(bot, role) : role % everyNthInTown == 0 ? town : firstVillage;
+    if (!body.place || body.place->row.id != mapId) {
         Place& place = world(game).place(game, mapId, nullptr);
         travel(bot, {&place, nextGoal(place, !strolls)});
         body.nextErrand = game.timers.now() + 15 * game.dice.fraction();
     }
-    if (bot.currentPlay() || body.isSent) return;
     body.isPeaceful = strolls;
     if (game.timers.now() < body.nextErrand || body.place->watchers().empty()) return;
     body.nextErrand = game.timers.now() + (strolls ? 10 : 40) + 15 * game.dice.fraction();
@@ -65,7 +77,11 @@ static void roam(Player& bot, int number) {
 static void roamAll(Game& game) {
     if (!game.lively || game.online().empty()) return;
     int number = 0;
-    for (Player* bot : game.bots()) roam(*bot, number++);
+    for (Player* bot : game.bots()) {
+        if (!isAwayBot(*bot)) roam(*bot, number);
+        else if (bot->where().place) goHome(*bot);  // leaves the map
+        ++number;
+    }
 }
 
 static const Feature roaming("roaming", [](Game& game) {

@@ -1,5 +1,6 @@
 #include "config/MonsterRow.h"
 #include "config/SkillRow.h"
+#include "modules/guild/GuildServer.h"
 #include "protocol/DupProtocol.h"
 #include "protocol/PlayHallProtocol.h"
 #include "protocol/SystemProtocol.h"
@@ -672,8 +673,8 @@ TEST_F(ServerWorld, BotsRoamIfTheServerIsLively) {
     EXPECT_TRUE(peer->next<SC_MAP_PLAYERMOVE>(20));
     EXPECT_TRUE(peer->next<SC_BATTLE_SEESKILL>(20));
     for (Player* bot : game.bots()) {
-        ASSERT_TRUE(bot->where().place);
-        EXPECT_GE(bot->data.level, bot->where().place->row.lowlevel) << bot->data.playerName;
+        ASSERT_EQ(bot->where().place == nullptr, isAwayBot(*bot));
+        if (bot->where().place) EXPECT_GE(bot->data.level, bot->where().place->row.lowlevel) << bot->data.playerName;
     }
 }
 

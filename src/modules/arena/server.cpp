@@ -74,10 +74,13 @@ struct Ladder {
     PlayerId at(int place) const { return places.at(std::size_t(place - 1)); }
 };
 
+static void letBotsDuel(Game&, std::vector<PlayerId>& places);
+
 static Ladder& ladder(Game& game) {
     Ladder& ladder = game.world<Ladder>();
     if (ladder.day != game.today()) {
-        ladder.day = game.today();
+        bool isNew = std::exchange(ladder.day, game.today()) == 0;
+        if (!isNew) letBotsDuel(game, ladder.places);
         ladder.reckoned = ladder.places;
     }
     return ladder;
@@ -275,6 +278,20 @@ struct ArenaDuel : Play {
 // An attacker with 20% more power always wins.
 static bool beats(Game& game, std::int64_t own, std::int64_t other) {
     return game.dice.chance(50 + 250 * (double(own) / double(std::max<std::int64_t>(1, other)) - 1));
+}
+
+// Once a day, half of the bots and robots challenge the next one above them. Real players keep their places.
+static void letBotsDuel(Game& game, std::vector<PlayerId>& places) {
+    std::vector<int> simulated;  // from the last place to the first, so that a strong bot can win several duels
+    for (int place = int(places.size()); place > 0; --place) {
+        const Player* one = game.find(places[std::size_t(place - 1)]);
+        if (!one || one->isBot()) simulated.push_back(place);
+    }
+    for (std::size_t i = 1; i < simulated.size(); ++i) {
+        int own = simulated[i - 1], above = simulated[i];
+        if (game.dice.chance(50) && beats(game, fighterAt(game, own).fight, fighterAt(game, above).fight))
+            std::swap(places[std::size_t(own - 1)], places[std::size_t(above - 1)]);
+    }
 }
 
 enum class ArenaRole { defender, attacker };

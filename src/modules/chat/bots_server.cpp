@@ -5,7 +5,8 @@
 #include "core/utils/Lang.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/chat/TalkServer.h"
-#include "modules/guild/GuildServer.h"
+#include "modules/friend/FriendServer.h"
+#include "platform/base/Utf8.h"
 #include "server/Returning.h"
 
 #include <fmt/format.h>
@@ -27,15 +28,19 @@ constexpr ServerChannel openChannels[] = {ServerChannel::world, ServerChannel::s
 
 struct Chatter {
     double nextTalk = 3, nextNews = 40;
-    std::set<int> usedRows;  // lines that began a talk; they are used again when no others are left
     int adviceGiven = 0;
+};
+
+struct SaidRows {
+    std::vector<int> ids;  // lines that began a talk; they are used again when no others are left
+    RECORD(ids)
 };
 
 // A bot whose messages the player receives on that channel; nullptr: there is none.
 static Player* botHeardBy(Player& player, ServerChannel channel, const Player* except = nullptr) {
-    std::vector<Player*> near = player.game.bots();
+    std::vector<Player*> near = onlineBots(player.game);
     std::erase_if(near, [&](Player* one) {
-        return one == except || isAwayBot(*one) || !mayTalk(*one, channel) || !isReceiver(player, *one, channel);
+        return one == except || !mayTalk(*one, channel) || !isReceiver(player, *one, channel);
     });
     return near.empty() ? nullptr : player.game.dice.pick(near);
 }
@@ -70,23 +75,38 @@ static bool suits(const ResidentTalkRow& row, ServerChannel channel) {
 
 // ---- talk that bots begin
 
-static void startTalk(Player& player, ServerChannel channel, double pace = 1) {
-    std::set<int>& used = player.game.unsaved<Chatter>().usedRows;
+// A line that nobody has said lately; nullptr: there is none for this channel.
+static const ResidentTalkRow* pickFresh(Game& game, ServerChannel channel) {
+    std::vector<int>& said = game.world<SaidRows>().ids;
     std::vector<const ResidentTalkRow*> all, fresh;
     for (const ResidentTalkRow& row : conf::resident_talk().rows()) {
         if (!row.cues.empty() || !suits(row, channel)) continue;
         all.push_back(&row);
-        if (!used.contains(row.id)) fresh.push_back(&row);
+        if (!contains(said, row.id)) fresh.push_back(&row);
     }
-    if (all.empty()) return;
+    if (all.empty()) return nullptr;
     if (fresh.empty()) {
-        for (const ResidentTalkRow* row : all) used.erase(row->id);
+        for (const ResidentTalkRow* row : all) std::erase(said, row->id);
         fresh = all;
     }
-    const ResidentTalkRow& row = *player.game.dice.pick(fresh);
-    used.insert(row.id);
-    if (channel != ServerChannel::whisper) return converse(player, channel, row, 0.01, pace);
-    speak(*botHeardBy(player, ServerChannel::world), channel, row.text, player);
+    const ResidentTalkRow* row = game.dice.pick(fresh);
+    said.push_back(row->id);
+    return row;
+}
+
+static void startTalk(Player& player, ServerChannel channel, double pace = 1) {
+    if (const ResidentTalkRow* row = pickFresh(player.game, channel)) converse(player, channel, *row, 0.01, pace);
+}
+
+static void whisperTo(Player& player, Player* bot) {
+    const ResidentTalkRow* row = bot ? pickFresh(player.game, ServerChannel::whisper) : nullptr;
+    if (row) speak(*bot, ServerChannel::whisper, row->text, player);
+}
+
+static Player* friendWhoIsOnline(Player& player) {
+    std::vector<Player*> friends = onlineBots(player.game);
+    std::erase_if(friends, [&](Player* bot) { return !areFriends(player, *bot); });
+    return friends.empty() ? nullptr : player.game.dice.pick(friends);
 }
 
 static void tellNews(Player& player) {
@@ -95,12 +115,16 @@ static void tellNews(Player& player) {
         int advice = firstTextOfAdvice + game.unsaved<Chatter>().adviceGiven++ % textsOfAdvice;
         return announce(game, {.text = advice, .show = SHOW_IN_SYSTEM});
     }
-    Player& lucky = *botHeardBy(player, ServerChannel::world);
+    // The player would know that somebody beside him has killed no boss.
+    std::vector<Player*> elsewhere = onlineBots(game);
+    std::erase_if(elsewhere, [&](Player* one) { return one->where().place == player.where().place; });
+    if (elsewhere.empty()) return;
     const Luck& luck = game.dice.pick(lucks);
-    announce(game, {luck.text, {param::player(lucky), param::item({game.dice.pick(luck.finds)})}});
+    announce(game, {luck.text, {param::player(*game.dice.pick(elsewhere)), param::item({game.dice.pick(luck.finds)})}});
 }
 
 static void keepChannelsAlive(Game& game, double seconds) {
+    constexpr double percentFromFriends = 3;
     if (!game.lively) return;
     Chatter& chatter = game.unsaved<Chatter>();
     chatter.nextTalk -= seconds;
@@ -110,7 +134,8 @@ static void keepChannelsAlive(Game& game, double seconds) {
     if (online.empty()) return;
     Player& player = *game.dice.pick(online);
     if (chatter.nextTalk <= 0) {
-        chatter.nextTalk = game.dice.between(15, 30);
+        chatter.nextTalk = game.dice.between(20, 70);
+        if (game.dice.chance(percentFromFriends)) return whisperTo(player, friendWhoIsOnline(player));
         startTalk(player, game.dice.chance(50) ? ServerChannel::world : game.dice.pick(openChannels));
     } else {
         chatter.nextNews = game.dice.between(60, 120);
@@ -127,18 +152,21 @@ static void welcome(Player& player) {
 
 // ---- answers
 
-// An answer to a keyword in what was said, or else a general one.
+// An answer to the longest keyword in what was said, or else a general one.
 static const ResidentTalkRow* answerTo(Game& game, ServerChannel channel, const std::string& said) {
-    std::vector<const ResidentTalkRow*> apt, general;
+    std::vector<const ResidentTalkRow*> fitting;
+    std::size_t longest = 0;
     for (const ResidentTalkRow& row : conf::resident_talk().rows()) {
-        if (!suits(row, channel)) continue;
         for (const std::string& cue : row.cues) {
-            if (cue == "*") general.push_back(&row);
-            else if (said.find(cue) != said.npos) apt.push_back(&row);
+            std::size_t length = cue == "*" ? 0 : cue.size();
+            bool fits = suits(row, channel) && length >= longest && (length == 0 || said.find(cue) != said.npos);
+            if (!fits) continue;
+            if (length > longest) fitting.clear();
+            longest = length;
+            fitting.push_back(&row);
         }
     }
-    if (apt.empty()) apt = general;
-    return apt.empty() ? nullptr : game.dice.pick(apt);
+    return fitting.empty() ? nullptr : game.dice.pick(fitting);
 }
 
 void letBotsAnswer(Player& speaker, ServerChannel channel, const std::string& said) {
@@ -148,13 +176,22 @@ void letBotsAnswer(Player& speaker, ServerChannel channel, const std::string& sa
     }
 }
 
+struct Typing {
+    std::map<PlayerId, Scope> answers;  // by the player who gets the answer
+};
+
+// If the player writes again before the bot has answered, it only answers his latest message.
 static void answerWhisper(Player& bot, const SC_CHAT_PRIVATE& heard) {
+    constexpr double secondsPerLetter = 0.25;
     for (const PrivateMessage& message : heard.list) {
         Player* asker = bot.game.find(message.sender.id);
         if (!asker || asker->isBot()) continue;
-        if (const ResidentTalkRow* row = answerTo(bot.game, ServerChannel::whisper, message.words.content)) {
-            speak(bot, ServerChannel::whisper, row->text, *asker);
-        }
+        const ResidentTalkRow* row = answerTo(bot.game, ServerChannel::whisper, message.words.content);
+        if (!row) continue;
+        Scope& answer = bot.unsaved<Typing>().answers[asker->id];
+        answer.end();
+        double wait = timeToType(bot.game) + secondsPerLetter * double(utf8::count(row->text));
+        bot.game.timers.after(answer, wait, [=, &bot] { speak(bot, ServerChannel::whisper, row->text, *asker); });
     }
 }
 
@@ -163,8 +200,11 @@ static const Feature botsTalk("chat.residents", [](Game& game) {
     game.onPass(keepChannelsAlive);
     game.onEnter(welcome);
     game.botsHear(answerWhisper);
-    game.addCommand(
-        "talk", [](Player& player, const CommandArgs& on) { startTalk(player, ServerChannel(on.whole()), noPause); });
+    game.addCommand("talk", [](Player& player, const CommandArgs& on) {
+        auto channel = ServerChannel(on.whole());
+        if (channel == ServerChannel::whisper) whisperTo(player, botHeardBy(player, ServerChannel::world));
+        else startTalk(player, channel, noPause);
+    });
     game.addCommand("news", [](Player& player, const CommandArgs&) { tellNews(player); });
 });
 

@@ -145,6 +145,15 @@ static void onCSChatLogInfo(Player& player, const CS_CHAT_LOG_INFO&) {
     player.deliver(SC_CHAT_PRIVATE{std::exchange(player.get<StoredMessages>().list, {})});
 }
 
+// Bots read what they have received during their sleep.
+static void letBotsRead(Game& game) {
+    if (!game.lively) return;
+    for (Player* bot : onlineBots(game)) {
+        std::vector<PrivateMessage> stored = std::exchange(bot->get<StoredMessages>().list, {});
+        if (!stored.empty()) bot->send(SC_CHAT_PRIVATE{stored});
+    }
+}
+
 static void onCSChatQueryOnline(Player& player, const CS_CHAT_QUERY_ONLINE& request) {
     SC_CHAT_QUERY_ONLINE answer;
     for (PlayerId id : request.list) {
@@ -160,6 +169,7 @@ static const Feature chat("chat", [](Game& game) {
     game.on(onCSChatLogInfo);
     game.on(onCSChatQueryOnline);
     game.onEnter(tellOfStoredMessages);
+    game.onClock(60, letBotsRead);
 });
 
 }

@@ -451,7 +451,7 @@ TEST(Chat, BotsTalkAndAnswer) {
     EXPECT_FALSE(info.getChannelData(ChannelType::WORLD).empty());
     const PrivateChatVo& chat = info.getPrivateChatList().front();
     info.setChatMsg(ChannelType::PRIVATE, {"你在哪"}, chat.othersId);
-    game.run(1.5);
+    game.run(10);
     EXPECT_THAT(chat.messages.back().words.content, testing::StartsWith("我在 {pos;"));
 
     game.server.lively = true;

@@ -1,6 +1,7 @@
 // The daily lottery. Five draws a day are free; each 1000 gold that are recharged add ten more.
 
 #include "config/DailyLotteryRow.h"
+#include "modules/friend/FriendServer.h"
 #include "modules/operateActivity/OperateActivityServer.h"
 #include "protocol/DailyLotteryProtocol.h"
 #include "protocol/OperateActivityProtocol.h"
@@ -127,7 +128,7 @@ static void drawAsBots(Game& game, double seconds) {
     double& wait = game.unsaved<LotteryClock>().wait;
     if (!game.lively || (wait -= seconds) > 0) return;
     wait = game.dice.between(soonest, latest);
-    std::vector<Player*> bots = game.bots();
+    std::vector<Player*> bots = onlineBots(game);
     if (bots.empty()) return;
     const DailyLotteryRow& row = drawOne(game);
     note(game, {{game.dice.pick(bots)->data.playerName, row.item_id, row.num}});

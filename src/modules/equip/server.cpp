@@ -7,6 +7,7 @@
 #include "modules/equip/EquipServer.h"
 #include "modules/item/NeededServer.h"
 #include "server/Awards.h"
+#include "server/Bots.h"
 #include "server/Deeds.h"
 
 namespace server {
@@ -166,6 +167,7 @@ static const Feature equip("equip", [](Game& game) {
     onNeed(game, neededBesideWorn<EquipDefine::neededFragments>);
     onNeed(game, neededBesideWorn<EquipDefine::neededPieces>);
     game.onStartAtLevel(equipForLevel);
+    onBotLevel(game, equipForLevel);
     game.onDeed(giveFirstMaterials);
 });
 

@@ -2,6 +2,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/festivalGames/FestivalGamesServer.h"
+#include "modules/friend/FriendServer.h"
 #include "modules/item/NeededServer.h"
 #include "server/Deeds.h"
 #include "server/Returning.h"
@@ -174,7 +175,7 @@ static void drawAsBots(Game& game, double seconds) {
     double& wait = game.unsaved<BotDrawClock>().wait;
     if (!game.lively || (wait -= seconds) > 0) return;
     wait = secondsBetween;
-    std::vector<Player*> bots = game.bots();
+    std::vector<Player*> bots = onlineBots(game);
     if (bots.empty()) return;
     for (FestivalGame kind : {FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
         addWinner(*game.dice.pick(bots), kind, {prizeOf(drawOne(game, prizesOf(kind)))});

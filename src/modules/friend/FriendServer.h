@@ -5,7 +5,8 @@
 
 namespace server {
 
-bool isOnline(const Player&);  // for bots: unless they count as away in their guild
+bool isOnline(const Player&);  // for bots: unless they sleep, or count as away in their guild
+std::vector<Player*> onlineBots(Game&);
 
 std::vector<Player*> friendsOf(Player&);
 bool areFriends(Player&, const Player& other);

@@ -8,7 +8,6 @@
 #include "platform/base/Change.h"
 #include "protocol/FriendProtocol.h"
 #include "server/Deeds.h"
-#include "server/Returning.h"
 
 namespace server {
 
@@ -45,6 +44,12 @@ std::vector<Player*> friendsOf(Player& player) {
 
 bool isOnline(const Player& player) { return player.session || (player.isBot() && !isAwayBot(player)); }
 
+std::vector<Player*> onlineBots(Game& game) {
+    std::vector<Player*> bots = game.bots();
+    std::erase_if(bots, [](Player* bot) { return !isOnline(*bot); });
+    return bots;
+}
+
 bool areFriends(Player& player, const Player& other) { return player.get<Friends>().with(other.id); }
 
 bool hasBlackListed(Player& player, const Player& other) { return contains(player.get<Friends>().blackList, other.id); }
@@ -65,7 +70,7 @@ static FriendEntry entryOf(Player& shown, Player& viewer) {
             .lv = int(data.level),
             .headIcon = int(data.avatar),
             .vip = int(data.vip),
-            .time = lastSeen(shown),
+            .time = lastOnline(shown),
             .guildid = data.guildId,
             .guildname = data.guildName,
             .fight = data.fight,
@@ -115,16 +120,16 @@ void tellFriendsAbout(Player& player) {
     for (Player* other : friendsOf(player)) other->send(SC_FRIEND_UPDATE{{entryOf(player, *other)}});
 }
 
-struct LastSentData {  // of the player's friends
-    std::map<PlayerId, std::pair<std::int64_t, std::int64_t>> levelAndPower;
+struct LastSentData {  // of the player's friends: level, power, and whether they are online
+    std::map<PlayerId, std::tuple<std::int64_t, std::int64_t, bool>> ofFriend;
 };
 
-static void tellOfGrowth(Game& game) {
+static void tellOfChanges(Game& game) {
     for (Player* player : game.online()) {
         SC_FRIEND_UPDATE news;
         for (Player* other : friendsOf(*player)) {
-            auto& sent = player->unsaved<LastSentData>().levelAndPower[other->id];
-            if (changeTo(sent, std::pair(other->data.level, other->data.fight)))
+            auto& sent = player->unsaved<LastSentData>().ofFriend[other->id];
+            if (changeTo(sent, std::tuple(other->data.level, other->data.fight, isOnline(*other))))
                 news.list.push_back(entryOf(*other, *player));
         }
         if (!news.list.empty()) player->send(news);
@@ -291,7 +296,17 @@ static void settleFriends(Player& player) {
 }
 
 static void acceptRequest(Player& bot, const SC_FRIEND_ADD_REQUEST& asker) {
-    bot.ask(CS_FRIEND_ADD_REPLY{asker.id, FRIEND_ACCEPT});
+    if (!bot.game.lively) bot.ask(CS_FRIEND_ADD_REPLY{asker.id, FRIEND_ACCEPT});
+}
+
+// On a lively server, a request is answered after a minute or so. A bot that is asleep answers when it wakes up.
+static void acceptRequestsLater(Game& game) {
+    if (!game.lively) return;
+    for (Player* bot : onlineBots(game)) {
+        for (PlayerId asker : std::vector(bot->get<Friends>().askers)) {
+            if (game.dice.chance(15)) bot->ask(CS_FRIEND_ADD_REPLY{asker, FRIEND_ACCEPT});
+        }
+    }
 }
 
 static const Feature friends("friend", [](Game& game) {
@@ -305,11 +320,12 @@ static const Feature friends("friend", [](Game& game) {
     game.on(onCSQueryPlayerInfo);
     game.onEnter(tellFriendsOfComing);
     game.onLeave(tellFriendsOfLeaving);
-    game.onClock(60, tellOfGrowth);
+    game.onClock(60, tellOfChanges);
 
     game.onEnter(meetStrangers);
     game.onSettle(settleFriends);
     game.botsHear(acceptRequest);
+    game.onClock(10, acceptRequestsLater);
     game.addCommand("befriend", [](Player& player, const CommandArgs&) { letStrangerAsk(player); });
 });
 

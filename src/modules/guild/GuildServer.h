@@ -57,7 +57,8 @@ Guild* findGuild(Game&, GuildId);
 std::vector<Guild*> guildsByRank(Game&);  // the strongest first
 std::int64_t fightPowerOf(Game&, const Guild&);
 std::vector<Player*> membersOf(Game&, const Guild&);  // also bots, and players who are offline
-bool isAwayBot(const Player&);                        // a bot that counts as offline in its guild
+bool isAwayBot(const Player&);                        // a bot that counts as offline: asleep, or away for days
+std::int64_t lastOnline(Player&);                     // when a player or bot who is offline now was last online
 
 inline bool isGuildOfficer(const Player& player) {
     return player.data.guildPosition >= GUILD_POSITION_MAST && player.data.guildPosition <= GUILD_POSITION_ELDERS;

@@ -114,7 +114,7 @@ static void settleGuild(Player& player) {
 
 static std::vector<Player*> guildless(Game& game) {
     createBotGuilds(game);
-    std::vector<Player*> all = game.bots();
+    std::vector<Player*> all = onlineBots(game);
     std::erase_if(all, [](Player* one) { return guildOf(*one) || !isOpen(*one, GUILD); });
     return all;
 }
@@ -153,8 +153,8 @@ static void renewApplications(Player& player) {
 Player* leadingBot(Game& game, const Guild& guild) {
     for (const GuildMember& member : guild.members) {
         Player* one = game.find(member.id);
-        bool leads = member.position <= GUILD_POSITION_DEPUTYMAST && member.awaySince == 0;
-        if (leads && one && one->isBot()) return one;
+        bool leads = member.position <= GUILD_POSITION_DEPUTYMAST;
+        if (leads && one && one->isBot() && !isAwayBot(*one)) return one;
     }
     return nullptr;
 }
@@ -189,11 +189,24 @@ static void acceptApplicant(Player& bot, const SC_GUILD_APPLY_UPDATE& packet) {
     if (std::ranges::any_of(guild->applications, isHis)) bot.ask(CS_AGREE_GUILD_APPLY{{packet.applicant.id}});
 }
 
+// For those who applied while all officers were asleep.
+static void acceptEarlierApplicants(Game& game) {
+    if (!game.lively) return;
+    for (Player* bot : onlineBots(game)) {
+        Guild* guild = isGuildOfficer(*bot) ? guildOf(*bot) : nullptr;
+        std::vector<PlayerId> applicants;
+        for (const GuildApplication& one : guild ? guild->applications : std::vector<GuildApplication>())
+            applicants.push_back(one.id);
+        if (!applicants.empty()) bot->ask(CS_AGREE_GUILD_APPLY{applicants});
+    }
+}
+
 static const Feature bots("guildResidents", [](Game& game) {
     game.onSettle(settleGuild);
     game.onEnter(renewApplications);
     game.botsHear(acceptInvitation);
     game.botsHear(acceptApplicant);
+    game.onClock(60, acceptEarlierApplicants);
     game.addCommand("guild join", [](Player& player, const CommandArgs&) { player.ask(CS_QUICK_JOIN{}); });
     game.addCommand("guild invite", [](Player& player, const CommandArgs&) { letMasterInvite(player); });
     game.addCommand("guild impeach", [](Player& player, const CommandArgs&) { letMateImpeach(player); });

@@ -121,8 +121,7 @@ static void onCSMasterDemise(Player& player, const CS_MASTER_DEMISE& request) {
 
 static bool isLongAway(Game& game, const GuildMember& member) {
     Player& player = *game.find(member.id);
-    std::int64_t since = member.awaySince ? member.awaySince : lastSeen(player);
-    return !isOnline(player) && game.now() - since >= GuildDefine::ABSENCE_TO_IMPEACH;
+    return !isOnline(player) && game.now() - lastOnline(player) >= GuildDefine::ABSENCE_TO_IMPEACH;
 }
 
 static void onCSGuildImpeachInfo(Player& player, const CS_GUILD_IMPEACH_INFO&) {

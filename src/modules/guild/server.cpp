@@ -2,6 +2,7 @@
 #include "modules/friend/FriendServer.h"
 #include "modules/guild/GuildRecords.h"
 #include "platform/base/Change.h"
+#include "server/Bots.h"
 #include "server/Deeds.h"
 #include "server/Fight.h"
 #include "server/Returning.h"
@@ -50,7 +51,14 @@ std::vector<Player*> membersOf(Game& game, const Guild& guild) {
 
 bool isAwayBot(const Player& player) {
     Guild* guild = guildOf(player);
-    return guild && guild->member(player.id)->awaySince != 0;
+    return isAsleep(player) || (guild && guild->member(player.id)->awaySince != 0);
+}
+
+std::int64_t lastOnline(Player& player) {
+    Guild* guild = guildOf(player);
+    std::int64_t away = guild ? guild->member(player.id)->awaySince : 0;
+    if (away != 0) return away;
+    return player.isBot() ? lastBedtime(player) : lastSeen(player);
 }
 
 std::int64_t fightPowerOf(Game& game, const Guild& guild) {
@@ -101,7 +109,7 @@ GuildMemberEntry memberEntryOf(Player& player, const GuildMember& member) {
             .contribute = member.contribution,
             .position = member.position,
             .isOnline = isOnline(player),
-            .lastOnlineTime = member.awaySince ? member.awaySince : lastSeen(player),
+            .lastOnlineTime = lastOnline(player),
             .headId = int(data.avatar)};
 }
 

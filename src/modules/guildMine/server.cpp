@@ -345,7 +345,7 @@ static void letMateCarry(Game& game, PlayerId owner, std::int64_t producedAt) {
     Guild* guild = mine ? findGuild(game, mine->guild) : nullptr;
     if (!guild) return;
     for (Player* mate : membersOf(game, *guild)) {
-        if (!mate->isBot() || guild->member(mate->id)->awaySince) continue;
+        if (!mate->isBot() || isAwayBot(*mate)) continue;
         mate->ask(CS_MINING_TRANS{owner, producedAt});
         mine = game.world<Mines>().find(owner, producedAt);
         if (!mine || mine->state != MineState::waiting) return;

@@ -9,6 +9,7 @@
 #include "modules/master/SkillServer.h"
 #include "modules/mount/MountServer.h"
 #include "protocol/SkillProtocol.h"
+#include "server/Bots.h"
 #include "server/Deeds.h"
 #include "server/Fight.h"
 
@@ -58,6 +59,7 @@ static const Feature heroSkill("heroSkill", [](Game& game) {
     game.on(onCSPlayerSkillUp);
     game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, attributesOfSkills(player)); });
     game.onStartAtLevel(prepareSkills);
+    onBotLevel(game, prepareSkills);
     onNeed(game, neededBooks);
 });
 

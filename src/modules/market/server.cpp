@@ -55,7 +55,7 @@ struct MarketStalls {
     }
 };
 
-constexpr int fairPercent = 150;  // of the usual price: bots ask no more, and pay no more
+constexpr int maxPercent = 150;  // of the usual price, in the bots' offers
 
 static bool isTradable(const ItemRow& item) { return item.l_tab > 0 && item.s_tab > 0 && item.market_price > 0; }
 
@@ -88,7 +88,7 @@ static void stock(Game& game, MarketStalls& stalls) {
         }
         int max = int(std::clamp<std::int64_t>(pricePerPile / worth, 1, limit));
         BagUnit unit = newUnit(game, {.itemTId = item.id, .cnt = game.dice.between(1, max), .step = step});
-        std::int64_t price = worth * game.dice.between(100, fairPercent) / 100;
+        std::int64_t price = worth * game.dice.between(100, maxPercent) / 100;
         stalls.add({.ownerId = game.dice.pick(sellers)->id,
                     .unit = unit,
                     .totalPrice = price * unit.cnt,
@@ -264,29 +264,35 @@ static void onCSSaleBuy(Player& player, const CS_SALE_BUY& request) {
     tellSeller(*seller);
 }
 
-// ---- bots buy the cheapest of a player's fairly priced offers
+// ---- bots as customers
 
-static bool buyCheapestOf(Player& player, std::int64_t now, int secondsOnOffer = 0) {
+// The player's offers that a customer finds at that time.
+static std::vector<const Offer*> offersFor(Player& seller, std::int64_t now, int secondsOnOffer = 0) {
     std::int64_t latestEnd = now + conf::systemParam(saleSecondsParam) - secondsOnOffer;
-    const Offer* cheapest = nullptr;
-    for (const Offer* offer : offersOf(player)) {
-        bool isFair = offer->unitPrice() * 100 <= worthOf(offer->item(), offer->unit.step) * fairPercent;
-        bool stands = offer->endTime > now && offer->endTime <= latestEnd;
-        if (isFair && stands && (!cheapest || offer->totalPrice < cheapest->totalPrice)) cheapest = offer;
-    }
-    if (cheapest) paySeller(player, stallsOf(player.game).take(cheapest->saleId));
-    return cheapest != nullptr;
+    std::vector<const Offer*> offers = offersOf(seller);
+    std::erase_if(offers, [&](const Offer* offer) { return offer->endTime <= now || offer->endTime > latestEnd; });
+    return offers;
 }
 
-static void sendCustomer(Player& player, int secondsOnOffer = 0) {
-    if (buyCheapestOf(player, player.game.now(), secondsOnOffer)) tellSeller(player);
-}
-
-constexpr int minCustomerDelay = 60, maxCustomerDelay = 120;  // seconds between two purchases by bots
 constexpr int minSecondsOnOffer = 20;  // seconds that an offer stays in its owner's list at least
 
+// A customer looks at one of the player's offers. At the usual price most customers buy; at one and a half times as much,
+// one in ten does. True: it was sold.
+static bool receiveCustomer(Player& player, std::int64_t now) {
+    Game& game = player.game;
+    std::vector<const Offer*> offers = offersFor(player, now, minSecondsOnOffer);
+    if (offers.empty()) return false;
+    const Offer& offer = *game.dice.pick(offers);
+    double percent = 100 * double(offer.unitPrice()) / double(worthOf(offer.item(), offer.unit.step));
+    if (!game.dice.chance(250 - 1.6 * percent)) return false;
+    paySeller(player, stallsOf(game).take(offer.saleId));
+    return true;
+}
+
+constexpr int minCustomerDelay = 60, maxCustomerDelay = 120;  // seconds between two customers
+
 struct Customers {
-    double next = minCustomerDelay;  // seconds until the next purchase
+    double next = minCustomerDelay;  // seconds until the next one
 };
 
 static void letBotsBuy(Game& game, double seconds) {
@@ -296,15 +302,29 @@ static void letBotsBuy(Game& game, double seconds) {
     if (next > 0) return;
     next = game.dice.between(minCustomerDelay, maxCustomerDelay);
     game.commit([&] {
-        for (Player* player : game.online()) sendCustomer(*player, minSecondsOnOffer);
+        for (Player* player : game.online()) {
+            if (receiveCustomer(*player, game.now())) tellSeller(*player);
+        }
     });
 }
 
 // Bots also buy while the player or the server is offline.
 static void makeUpPurchases(Player& player) {
     if (!player.game.lively || lastSeen(player) == 0) return;
-    std::int64_t time = lastSeen(player) + maxCustomerDelay;
-    while (time <= player.game.now() && buyCheapestOf(player, time, minSecondsOnOffer)) time += maxCustomerDelay;
+    std::int64_t end = 0;
+    for (const Offer* offer : offersOf(player)) end = std::max(end, offer->endTime);
+    for (std::int64_t time = lastSeen(player) + maxCustomerDelay; time <= std::min(end, player.game.now());
+         time += maxCustomerDelay)
+        receiveCustomer(player, time);
+}
+
+// Command "customer": a bot buys the player's cheapest offer.
+static void sellCheapest(Player& player, const CommandArgs&) {
+    std::vector<const Offer*> offers = offersFor(player, player.game.now());
+    if (offers.empty()) return;
+    std::int64_t cheapest = (*std::ranges::min_element(offers, {}, &Offer::totalPrice))->saleId;
+    paySeller(player, stallsOf(player.game).take(cheapest));
+    tellSeller(player);
 }
 
 // For a character that starts at a higher level: something to sell.
@@ -326,7 +346,7 @@ static const Feature market("market", [](Game& game) {
     game.onPass(letBotsBuy);
     game.onEnter(makeUpPurchases);
     game.onStartAtLevel(giveGoods);
-    game.addCommand("customer", [](Player& player, const CommandArgs&) { sendCustomer(player); });
+    game.addCommand("customer", sellCheapest);
 });
 
 }

@@ -192,8 +192,8 @@ TEST(Market, ANewOfferIsListedBeforeABotBuysIt) {
     network().sendMsg(CS_SALE_ADDNEW{stones, 2, 20});
     game.run(5);
     EXPECT_EQ(game.own().size(), 1);
-    game.run(120);
-    EXPECT_EQ(game.own().size(), 0);
+    for (int minute = 0; minute < 15 && !game.own().empty(); ++minute) game.run(60);
+    EXPECT_TRUE(game.own().empty());
 }
 
 TEST(Market, BotsAlsoBuyWhileTheSellerIsOffline) {
@@ -202,7 +202,7 @@ TEST(Market, BotsAlsoBuyWhileTheSellerIsOffline) {
     ASSERT_TRUE(
         server::giveUnit(game.player, {.itemTId = jade, .cnt = 8, .isBind = ITEM_NO_BING_KEY}, BagSource::OTHER));
     std::int64_t stones = server::unitsOf(game.player, BagType::BAG).back().itemId;
-    // the last price is too high for bots
+    // At the last price nobody buys.
     for (int price : {10, 12, 14, 50}) network().sendMsg(CS_SALE_ADDNEW{stones, 2, 2 * price});
     game.run(1);
     auto leftAfter = [&](int seconds) {
@@ -217,9 +217,9 @@ TEST(Market, BotsAlsoBuyWhileTheSellerIsOffline) {
         return moduleInfo<MarketInfo>().mySaleItemList.value().size();
     };
     EXPECT_EQ(leftAfter(60), 4u);
-    EXPECT_EQ(leftAfter(150), 3u);
-    EXPECT_EQ(leftAfter(3 * 86400), 1u);  // two were bought before the offers expired
-    EXPECT_EQ(game.mailed(50139005), (std::vector<Awards>{{{GOLD_TID, 23}}, {{GOLD_TID, 20}}, {{GOLD_TID, 16}}}));
+    EXPECT_EQ(leftAfter(3 * 86400), 1u);  // the others were bought before they expired
+    EXPECT_THAT(game.mailed(50139005),
+                testing::UnorderedElementsAre(Awards{{GOLD_TID, 16}}, Awards{{GOLD_TID, 20}}, Awards{{GOLD_TID, 23}}));
 }
 
 static void browseOffers(TestGame& game) {

@@ -205,7 +205,11 @@ static void onCSDivorceApply(Player& player, const CS_DIVORCE_APPLY&) {
 // ---- bots
 
 static void agreeToProposal(Player& bot, const SC_PROPOSE_TARGET& proposal) {
-    bot.ask(CS_PROPOSE_REPLY{PROPOSAL_AGREE, {bot.game.now()}, proposal.roleId});
+    Game& game = bot.game;
+    int secondsToThink = game.lively ? game.dice.between(8, 40) : 0;
+    game.timers.addTimer([&bot, suitor = proposal.roleId] {
+        bot.ask(CS_PROPOSE_REPLY{PROPOSAL_AGREE, {bot.game.now()}, suitor});
+    }, secondsToThink, 1);
 }
 
 static void makeReadyToMarry(Player& one, Player& other) {

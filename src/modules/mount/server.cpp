@@ -11,6 +11,7 @@
 #include "modules/public/PublicDefine.h"
 #include "modules/shop/ShopServer.h"
 #include "server/Awards.h"
+#include "server/Bots.h"
 #include "server/Deeds.h"
 #include "server/Fight.h"
 
@@ -332,7 +333,8 @@ static void prepareLines(Player& player, int level) {
         int step = stepAtLevel(kind, level);
         if (step == 0) continue;
         int deviation = player.isBot() ? int((std::uint64_t(player.id) + std::uint64_t(kind.sType)) % 3) - 1 : 0;
-        moveToStep(player, kind.sType, std::min(step + deviation, kind.lastStep() - 4));
+        int goal = std::min(step + deviation, kind.lastStep() - 4);
+        moveToStep(player, kind.sType, std::max(goal, lineOf(player, kind.sType).step));  // a bot may have more already
         countPastDeed(player, {Did::step, kind.sType, lineOf(player, kind.sType).step});
         lineOf(player, kind.sType).aptitudePills = rowOf(player, kind.sType).apti_num / 5;
         lineOf(player, kind.sType).growthPills = rowOf(player, kind.sType).inner_alchemy_num / 3;
@@ -350,6 +352,7 @@ static void setStepByCommand(Player& player, const CommandArgs& words) {
 static const Feature mount("mount", [](Game& game) {
     game.onEnter(sendSteps);
     game.onStartAtLevel(prepareLines);
+    onBotLevel(game, prepareLines);
     game.onDeed(onLineDeed);
     game.onPass(clearExpiredBlessings);
     game.on(onCSAdvancedInfo);

@@ -5,6 +5,7 @@
 #include "config/VipRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatServer.h"
+#include "modules/friend/FriendServer.h"
 #include "modules/operateActivity/OperateActivityServer.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/treasure/Treasure.h"
@@ -197,7 +198,7 @@ struct KeepersOfBots : Play {
         Spot spot = chooseSpot(forWhom);
         Monster& monster = spawn(keeper, spot);
         monster.setLevel(int(forWhom.data.level));
-        std::vector<Player*> bots = game.bots();
+        std::vector<Player*> bots = onlineBots(game);
         const Player& finder = *game.dice.pick(bots);
         announce(
             game,

@@ -6,6 +6,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/chat/ChatDefine.h"
 #include "modules/chat/ChatServer.h"
+#include "modules/friend/FriendServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
@@ -67,7 +68,7 @@ static RedPacket* findPacket(Game& game, std::int64_t id) {
 
 // Bots take their shares with a delay, and always leave the last one for a real player.
 static void letBotsGrab(Game& game, const RedPacket& packet, double shownAfter) {
-    std::vector<Player*> eager = game.bots();
+    std::vector<Player*> eager = onlineBots(game);
     std::erase_if(eager, [&](Player* one) { return !packet.isFor(*one) || !isOpen(*one, MODULE_REDBAG); });
     for (int share = 1; share < packet.offer.num && !eager.empty(); ++share) {
         Player* bot = game.dice.pick(eager);
@@ -131,7 +132,7 @@ static void onCSRedbagSend(Player& player, const CS_REDBAG_SEND& request) {
 }
 
 static void letBotHandOut(Game& game) {
-    std::vector<Player*> rich = game.bots();
+    std::vector<Player*> rich = onlineBots(game);
     std::erase_if(rich, [](Player* one) { return one->data.vip < 4; });
     const PlayerRedbagRow& kind = conf::player_redbag().rows().front();
     handOutOwn(*game.dice.pick(rich), RedPacketType::world, kind, kind.maxnumber);
