@@ -192,11 +192,12 @@ struct SC_ATTACK_CITY_TRACE_MY_INFO {
     SiegeTrace trace;
     RECORD(trace)
 };
-struct SC_ATTACK_CITY_TRACE_MONSTER_INFO {  // the next tower to destroy
+struct SC_ATTACK_CITY_TRACE_MONSTER_INFO {  // the tower to destroy or to guard
     int targetId = 0;                       // its row in the table monster; 0: none
     double targetHp = 0;                    // percent
     int posX = 0, posY = 0;
     RECORD(targetId, targetHp, posX, posY)
+    bool operator==(const SC_ATTACK_CITY_TRACE_MONSTER_INFO&) const = default;
 };
 enum class SiegeResult : int { lost, won };
 struct SC_ATTACK_CITY_RESULT {

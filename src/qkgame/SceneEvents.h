@@ -44,7 +44,7 @@ struct RoleMovePathComplete {};  // has arrived at the place
 struct NPCClicked {              // has walked up to an NPC, to talk
     int npcId;
 };
-struct PK_MODEL_CHANGE {};             // the player's PK mode
+struct PK_MODEL_CHANGE {};             // the player's PK mode, or who attacks him
 struct PlayerDataChanged_SwordModel {  // the sword of the sword pool
     int preModelId, curModelId;
 };

@@ -9,6 +9,7 @@
 #include "modules/chat/ChatServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/playHall/PlayHallDefine.h"
+#include "platform/base/Change.h"
 #include "server/Activities.h"
 #include "server/Awards.h"
 #include "server/Battle.h"
@@ -102,7 +103,7 @@ struct SiegeBattle : Battle {
         // also if it is 0: the chariot may have been destroyed while the player was disconnected
         one.set(UPDATE_FIGURE, siegeRecordOf(one).car);
         tellTrace(one);
-        one.send(target());
+        one.send(told_[&one] = targetOf(one));
     }
 
     Spot reliveAt(Player& one) override { return homeOf(sides_[&one]); }
@@ -123,6 +124,7 @@ struct SiegeBattle : Battle {
         Player* player = by.player();
         if (!player) return;
         if (victim.monster()) {
+            noteStruck(*player, victim.actorId());
             if (isTowerBreaker(*player)) damage *= towerBreakerFactor;
             if (player->isBot() && !hasRealAttacker()) damage = victim.data.maxHp * botTowerDamage / 1000;
             return;
@@ -133,6 +135,7 @@ struct SiegeBattle : Battle {
 
     void onKill(Actor& dead, Actor& by) override {
         if (dead.player()) leaveCar(*dead.player());
+        struck_.erase(dead.player());
         if (by.player() && sides_.contains(by.player()))
             score(*by.player(), dead.monster() ? pointsOfTower : pointsOfPlayer);
         if (!dead.monster()) return;
@@ -226,6 +229,10 @@ private:
         ActorId id;
         TowerPoint at;
         bool isBroken = false;
+    };
+    struct Struck {  // the tower that a player attacks
+        ActorId tower{};
+        double at = 0;  // the time of his last hit
     };
 
     SiegeService& siegeRecordOf(Player& one) const {
@@ -339,22 +346,47 @@ private:
     }
 
     const Tower* nextTower() const { return findIn(towers_, false, &Tower::isBroken); }
-    Monster* nextTowerMonster() {
-        const Tower* next = nextTower();
-        return findIf(livingMonsters(siegeTower), [&](Monster* tower) { return next && tower->actorId() == next->id; });
+    Monster* monsterOf(const Tower* tower) {
+        return findIf(livingMonsters(siegeTower), [&](Monster* one) { return tower && one->actorId() == tower->id; });
+    }
+    Monster* nextTowerMonster() { return monsterOf(nextTower()); }
+
+    // A skill may also hit a second tower beside the one that the player attacks.
+    void noteStruck(Player& by, ActorId tower) {
+        constexpr double secondsBetweenTowers = 3;
+        Struck& last = struck_[&by];
+        if (last.tower != tower && game.timers.now() < last.at + secondsBetweenTowers) return;
+        last = {tower, game.timers.now()};
     }
 
-    SC_ATTACK_CITY_TRACE_MONSTER_INFO target() {
-        Monster* tower = nextTowerMonster();
-        if (!tower) return {siegeTower, 0, towers_.back().at.x, towers_.back().at.y};  // all are destroyed
-        double percent = 100.0 * double(tower->data.hp) / double(tower->data.maxHp);
-        return {siegeTower, std::max(1.0, percent), nextTower()->at.x, nextTower()->at.y};
+    // Real attackers choose their towers themselves: it is the one that the player attacks, or else the nearest, to which
+    // his auto-fight goes.
+    const Tower* towerOf(Player& one) {
+        if (!isAttackSide(sides_[&one])) return nextTower();
+        const Tower* struck = findIn(towers_, valueIn(struck_, &one).tower, &Tower::id);
+        if (struck && !struck->isBroken) return struck;
+        const Tower* nearest = nullptr;
+        float min = 0;
+        for (const Tower& tower : towers_) {
+            Vec2 way = Vec2{float(tower.at.x), float(tower.at.y)} - one.where().at;
+            float distance = std::abs(way.x) + std::abs(way.y);
+            if (tower.isBroken || (nearest && distance >= min)) continue;
+            nearest = &tower;
+            min = distance;
+        }
+        return nearest;
+    }
+
+    SC_ATTACK_CITY_TRACE_MONSTER_INFO targetOf(Player& one) {
+        const Tower* tower = towerOf(one);
+        Monster* monster = monsterOf(tower);
+        if (!monster) return {siegeTower, 0, towers_.back().at.x, towers_.back().at.y};  // all are destroyed
+        double percent = 100.0 * double(monster->data.hp) / double(monster->data.maxHp);
+        return {siegeTower, std::max(1.0, percent), tower->at.x, tower->at.y};
     }
     void tellTarget() {
-        SC_ATTACK_CITY_TRACE_MONSTER_INFO now = target();
-        if (toldHp_ != now.targetHp) {
-            toldHp_ = now.targetHp;
-            tellAll(now);
+        for (Player* one : players()) {
+            if (!one->isBot() && changeTo(told_[one], targetOf(*one))) one->send(told_[one]);
         }
     }
 
@@ -405,7 +437,8 @@ private:
     std::map<Player*, Side> sides_;
     std::vector<Tower> towers_;
     SiegeTowerValues firstLevelValues_;
-    double toldHp_ = 0;
+    std::map<Player*, Struck> struck_;
+    std::map<Player*, SC_ATTACK_CITY_TRACE_MONSTER_INFO> told_;
 };
 
 std::int64_t siegeEnd(Game& game) {

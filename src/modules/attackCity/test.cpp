@@ -101,6 +101,34 @@ TEST(Siege, AttackersTakeTheCityWithAChariot) {
     EXPECT_EQ(AttackCity::getHoldGuildName(), master().attributes().guildName);
 }
 
+TEST(Siege, AutoFightHitsBackAndThePanelShowsItsTower) {
+    TestHud game(60);
+    ASSERT_TRUE(startAndEnterSiege(game));
+    server::Play& siege = *game.player.currentPlay();
+    constexpr Vec2 besideTheSecondTower{940, 600};
+    server::travel(game.player, siege.spot(SIEGE_MAP, besideTheSecondTower));
+    auto target = [] { return sceneProxy().getPlayerTarget(); };
+    auto attacksATower = [&] {
+        server::heal(game.player, game.player.data.maxHp);
+        return dynamic_cast<MonsterVo*>(target()) && sceneProxy().getPlayerState() == StateConsts::States::Attack;
+    };
+    ASSERT_TRUE(game.until(attacksATower));
+    game.run(1.5);
+    ASSERT_TRUE(attacksATower());
+    const SC_ATTACK_CITY_TRACE_MONSTER_INFO& shown = *attackCityInfo().traceMonsterInfoCache;
+    EXPECT_EQ(target()->getPosition(), (Vec2{float(shown.posX), float(shown.posY)}));
+
+    auto isEnemy = [&](server::Player* one) { return one->data.camp != game.player.data.camp; };
+    server::Player& enemy = *findIf(siege.players(), isEnemy);
+    server::travel(enemy, game.player.where());
+    enemy.setEnemy(game.player);
+    auto hitsBack = [&] {
+        server::heal(game.player, game.player.data.maxHp);
+        return dynamic_cast<PlayerVo*>(target());
+    };
+    EXPECT_TRUE(game.until(hitsBack, 6));
+}
+
 TEST(Siege, RevivedComradesGoOnToTheNextTower) {
     TestHud game(60);
     ASSERT_TRUE(startAndEnterSiege(game));

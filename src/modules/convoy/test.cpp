@@ -18,6 +18,8 @@
 #include "modules/swordpool/ui/PoolGoto.h"
 #include "modules/title/TitleServer.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/define/LabelDefine.h"
+#include "qkgame/model/Sides.h"
 #include "server/Activities.h"
 #include "server/Deeds.h"
 #include "server/World.h"
@@ -124,6 +126,33 @@ TEST_F(ConvoyTest, AnEscortFromChoiceToArrival) {
     EXPECT_THAT(game.text("ConvoyResultUI/ui/succresulttxt"), HasSubstr("200%"));
     game.hand.tap("ConvoyResultUI/ui/continue");
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::ConvoyWindowUI); }, 120));
+}
+
+TEST_F(ConvoyTest, ARobberIsShownAsAnEnemyWhomThePlayerMayHitBackInAnotherMode) {
+    constexpr int textCannotHitBack = 50108030, textPeace = 701;
+    beginEscort();
+    game.server.command("escort rob");
+    stopAtTheAmbush();
+    auto isRobbersTurn = [&](bool isTarget) {
+        return game.until([&] {
+            server::heal(game.player, game.player.data.maxHp);
+            return (sceneProxy().getPlayerTargetId() == robber()->actorId()) == isTarget;
+        });
+    };
+    ASSERT_TRUE(isRobbersTurn(true)) << "the player has no other target";
+    EXPECT_THAT(game.said(), Contains(lang(textCannotHitBack, lang(textPeace))));
+    EXPECT_EQ(Sides::nameColor(*sceneProxy().getPlayerTarget()), BattleDefine::CAMP_COLOR2);
+    EXPECT_FALSE(sceneProxy().isCanAttack(robber()->actorId()));
+
+    game.player.set(UPDATE_PK_MODE, PK_MODE_ALL);
+    game.run(0.1);
+    EXPECT_TRUE(sceneProxy().isCanAttack(robber()->actorId()));
+    sceneProxy().setPlayerTargetId(game.spawn(1001, {30, 0}));
+    sceneProxy().playerChangeTarget();
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), robber()->actorId()) << "before all monsters";
+
+    server::hurt(*robber(), game.player, robber()->data.hp);
+    EXPECT_TRUE(isRobbersTurn(false)) << "nobody attacks the dead";
 }
 
 TEST_F(ConvoyTest, TenEscortsEarnTheTitleAgainAfterItHasExpired) {

@@ -51,27 +51,27 @@ void openGuildWarRankUI(int type) {
     if (type == GuildWarDefine::RANK_OF_LAST_WAR) network().sendMsg(CS_GUILD_WAR_TOP_10{});
 }
 
-// Walks to a place and fights. After a respawn auto-fight returns to that place.
-static void goAndFight(Vec2 to) {
-    auto fight = [to] {
+// Walks there and fights. After a respawn auto-fight returns to that post.
+static void goAndFight(AutoFightPost post) {
+    auto fight = [post] {
         onHook().startHookByCondition();
-        onHook().guard(to);
+        onHook().guard(post);
     };
-    pursuits().begin({.goOn = [to, fight] {
+    pursuits().begin({.goOn = [post, fight] {
         sceneProxy().resetPlayerTargetId();
-        sceneProxy().playerMoveTo({}, to, {.fly = false, .onArrive = fight});
+        sceneProxy().playerMoveTo({}, post.place, {.fly = false, .onArrive = fight});
     }});
 }
 
 void gotoBoss() {
     const GuildWarHolder& boss = guildWarInfo().boss_info;
-    goAndFight({float(boss.masterX), float(boss.masterY)});
+    goAndFight({{float(boss.masterX), float(boss.masterY)}, GuildWarDefine::BOSS_ID});
 }
 
 void gotoResArea() {
     auto [first, second] = GuildWarDefine::RES_POINTS;
     Vec2 own = sceneProxy().getPlayerPosition().value_or(first);
-    goAndFight((second - own).length() < (first - own).length() ? second : first);
+    goAndFight({(second - own).length() < (first - own).length() ? second : first});
 }
 
 // Players without a guild and bosses without an owner both have an empty guild name.

@@ -98,6 +98,22 @@ TEST(GuildWar, AutoFightDefendsTheGuildsBoss) {
         return (*sceneProxy().getPlayerPosition() - boss).length() > 700;
     };
     EXPECT_FALSE(game.until(leavesBoss, 30)) << "for supplies, or after somebody else";
+
+    std::vector<server::Monster*> bosses = game.player.currentPlay()->livingMonsters(BOSS_ID);
+    ASSERT_EQ(bosses.size(), 1u);
+    server::Spot away = bosses[0]->where();
+    away.at.x -= 1100;
+    bosses[0]->sendTo(away);
+    auto hasWalkedAway = [&] {
+        game.server.command("slay");  // without enemies it goes where it is sent
+        return (boss - bosses[0]->where().at).length() > 1000;
+    };
+    ASSERT_TRUE(game.until(hasWalkedAway, 30));
+    auto isBesideBoss = [&] {
+        server::heal(game.player, game.player.data.maxHp);
+        return (game.here() - bosses[0]->where().at).length() < 500;
+    };
+    EXPECT_TRUE(game.until(isBesideBoss, 10)) << "he goes with it";
 }
 
 TEST(GuildWar, AutoFightStaysWhereThePlayerGoes) {

@@ -36,7 +36,8 @@ public:
         onHookModel().settingUpdate();
     }
     bool getAutoRelive() const { return onHookModel().autoRelive; }
-    void guard(Vec2 post) { onHookModel().post = post; }  // returns there after a respawn, until the targets change
+    // The player stays near the post, and returns there after a respawn, until the targets change.
+    void guard(AutoFightPost post) { onHookModel().post = post; }
     void setAutoStart(bool starts) { onHookModel().autoStart = starts; }  // for the earlier world
 
     // Where the player goes if no enemy is left. Kept until the map changes.

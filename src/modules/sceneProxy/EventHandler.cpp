@@ -9,6 +9,7 @@
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerIsAlive.h"
+#include "modules/master/PlayerState.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/WorldNeeds.h"
@@ -63,6 +64,16 @@ static void onTargetChange(const Event::MainPlayerTargetChange& change) {
     if (mouseIsGone && !sceneProxy().playerIsAutoFindPath()) sceneProxy().playerRockerStand();
 }
 
+// Whoever hits the player becomes his target, unless he has one, or lets go of his targets by the joystick.
+static void onHit(const Event::MainPlayerIsHit& hit) {
+    bool isFree = sceneProxy().getPlayerTargetId() == ActorId::None && !master().state().virtualRockerWorking;
+    MainPlayerVo* player = sceneProxy().getPlayer();
+    if (!isFree || !player) return;
+    bool hasSetOut = player->hasSetOut;
+    sceneProxy().setPlayerTargetId(hit.by);
+    player->hasSetOut = hasSetOut;  // he hasn't chosen the target himself
+}
+
 // The server sends a dead player's new health without a place: he revives where he lies.
 static void onPlayerIsAlive(const Event::PlayerIsAlive&) { sceneProxy().playerRiseWhereHeLies(); }
 
@@ -88,6 +99,7 @@ static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
     client.hear(liftDarkness<Event::Disconnect>);
     client.hear(liftDarkness<Event::BackLogin>);
     client.hear(onTargetChange);
+    client.hear(onHit);
     client.hear(onPlayerIsAlive);
     worldNeeds().takeChangeMapEffect = [] {
         std::optional<int> effect = sceneProxy().getChangeMapEffect();

@@ -9,6 +9,8 @@
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/Attackers.h"
+#include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
 #include "qkgame/view/scene/SceneView.h"
@@ -34,7 +36,20 @@ static bool mustWaitOutsideDanger(int skillId, const BaseSo& target) {
     return onHookModel().mustWaitOutsideDanger(here, skillId, target.getPosition(), target.getVolume());
 }
 
+// In a battle, auto-fight hits back at players before it goes on with other targets. But if the player himself has ordered
+// the hero to walk away, he doesn't turn round.
+static BaseSo* attackerToHitBack() {
+    const MainPlayerSo& player = *SceneController::getMainPlayerSo();
+    bool walksToFight = player.isMoveState() && (state().nextSpot || !sceneModel().getMainPlayer()->hasSetOut);
+    bool mayTurn = isActive() && (player.isIdleState() || walksToFight);
+    if (!mayTurn || !contains(state().targets, HookTarget{ObjectType::Player})) return nullptr;
+    if (Attackers::isAttacker(player.getTargetID())) return nullptr;
+    BaseSo* attacker = TargetController::getAttacker();
+    return attacker && onHookModel().mayGoTo(attacker->getPosition()) ? attacker : nullptr;
+}
+
 bool tryAutoSkillOnce() {
+    if (const BaseSo* attacker = attackerToHitBack()) SceneController::setMainPlayerTargetId(attacker->getObjId());
     BaseSo* target = SceneController::getMainPlayerTarget();
     if (!target || !checkIsTargetCanAttack(*target)) return false;
     std::optional<int> skillId = MainPlayerStateUtil::getPlayerCurSkillId();
@@ -65,7 +80,7 @@ static BaseSo* autoSelectTarget() {
             float toEnemy = found.so || !thing.so ? found.distance : findPlayerToFight().distance;
             if (thing.so && thing.distance <= toEnemy) found = thing;
         }
-        if (found.so && onHookModel().mayGoTo(found.so->getPosition())) return found.so;
+        if (found.so) return found.so;
     }
     return nullptr;
 }
@@ -139,6 +154,7 @@ void step() {
         SceneController::resetMainPlayerTargetId();
         target = nullptr;
     }
+    if (attackerToHitBack()) return void(tryAutoSkillOnce());
     if (!player->isIdleState()) return stepWhileBusy(*player, target);
     if (player->getIsInSafeArea() && !MapTypeUtil::isInGuildWar()) return tryFindMonsterPoint(*player);
 

@@ -14,6 +14,7 @@
 #include "modules/settings/Settings.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/ScenePacketRouter.h"
+#include "qkgame/model/Attackers.h"
 #include "qkgame/model/OnHookModel.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
@@ -196,6 +197,13 @@ void applyHitPoints(const std::vector<SkillResult>& results) {
     }
 }
 
+static void onSCBattleSeeskill(const SC_BATTLE_SEESKILL& hit) { Attackers::noteHits(hit.attackerId, hit.results); }
+static void onSCBattleSeepetskill(const SC_BATTLE_SEEPETSKILL& hit) {
+    Attackers::noteHits(hit.skill.ownerId, hit.skill.results);
+}
+static void onSCBattleSeefbskill(const SC_BATTLE_SEEFBSKILL& hit) {
+    Attackers::noteHits(hit.skill.ownerId, hit.skill.results);
+}
 static void onSCBattleNeikung(const SC_BATTLE_NEIKUNG& art) { master().skills().setSkillCd(art.skillId); }
 
 // ---- buffs of the main player
@@ -286,6 +294,9 @@ static void routePackets() {
     router.route(onSCMapUpdatebuff);
     router.route(onSCMapRemovebuff);
     router.route(onSCMapMonstechangemodel);
+    router.route(onSCBattleSeeskill);
+    router.route(onSCBattleSeepetskill);
+    router.route(onSCBattleSeefbskill);
     router.route(onSCBattleNeikung);
 
     router.route(onSCMapAddMonsterpoint);

@@ -21,11 +21,12 @@ struct Found {
     float distance = 999999;
 };
 
-BaseSo* getNearestTarget(float range);            // a monster that the player may attack
-std::vector<ActorId> getTargetList(int skillId);  // the player's target first, if the skill reaches it
-BaseSo* getTabTarget(std::span<const ObjectType> kinds);
+BaseSo* getNearestTarget(float range);                    // a monster that the player may attack
+BaseSo* getAttacker();                                    // the latest of the near players whom he may hit back
+std::vector<ActorId> getTargetList(int skillId);          // the player's target first, if the skill reaches it
+BaseSo* getTabTarget(std::span<const ObjectType> kinds);  // an attacker first
 
-// The nearest object of that kind that may be attacked; with a `configId`, only of that row of the table monster.
+// The nearest object of that kind to which auto-fight may go; with a `configId`, only of that row of the table monster.
 Found searchTarget(ObjectType kind, int configId = 0);
 // Like searchTarget(), but on open maps it sometimes picks a random target within reach of a dash.
 Found getOnHookTarget(ObjectType kind, int configId = 0);

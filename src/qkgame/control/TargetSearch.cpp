@@ -7,6 +7,8 @@
 #include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/AttackRules.h"
+#include "qkgame/model/Attackers.h"
+#include "qkgame/model/OnHookModel.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/FindPathUtil.h"
 #include "qkgame/model/util/MapTypeUtil.h"
@@ -53,6 +55,15 @@ BaseSo* getNearestTarget(float range) {
     std::erase_if(near, [](AoiId id) { return !objectOf(id) || !checkIsTargetCanAttack(*objectOf(id)); });
     auto distance = [](AoiId id) { return Math::distance(here(), objectOf(id)->getPosition()); };
     return near.empty() ? nullptr : objectOf(*std::ranges::min_element(near, {}, distance));
+}
+
+BaseSo* getAttacker() {
+    for (ActorId id : Attackers::all()) {
+        BaseSo* attacker = SceneController::getActorSo(id);
+        bool isNear = attacker && Math::distance(here(), attacker->getPosition()) < Attackers::near;
+        if (isNear && checkIsTargetCanAttack(*attacker)) return attacker;
+    }
+    return nullptr;
 }
 
 // ---- a skill's targets
@@ -108,6 +119,8 @@ BaseSo* getTabTarget(std::span<const ObjectType> kinds) {
     struct Turn {
         std::size_t next = 0;
     };
+    BaseSo* attacker = getAttacker();
+    if (attacker && !Attackers::isAttacker(SceneController::getMainPlayerTargetId())) return attacker;
     std::vector<BaseSo*> candidates;
     for (ObjectType kind : kinds) {
         bool players = kind == ObjectType::Player;
@@ -141,11 +154,15 @@ template <class Records, class Test> static Found nearestOf(const Records& recor
     return best;
 }
 
-// Skips targets that stand where nobody can go.
+static bool mayGoTo(const BaseSo& target) {
+    Vec2 at = target.getPosition();
+    return onHookModel().mayGoTo(at) && findPathUtil().findNearestVilidPoint(at);
+}
+
 Found searchTarget(ObjectType kind, int configId) {
     auto isEligible = [&](const BaseSo& object) {
         return object.getObjType() == kind && isOfRow(object, configId) && checkIsTargetCanAttack(object) &&
-               findPathUtil().findNearestVilidPoint(object.getPosition());
+               mayGoTo(object);
     };
     if (kind == ObjectType::Player) return nearestOf(sceneModel().getAllPlayers(), isEligible);
     return nearestOf(sceneModel().getAllMonsters(), isEligible);
@@ -174,7 +191,8 @@ Found checkSpecialCollect() {
         if (!object.isCollectType()) return false;
         const auto& thing = static_cast<const CollectDropVo&>(object.getVo());
         bool isFree = !thing.getHasCollectByOther() && !thing.getHasCollectDone();
-        return thing.getConfig().hangup_collect == 1 && isFree && !worldNeeds().hasReachedLimitOf(thing.getConfigID());
+        return thing.getConfig().hangup_collect == 1 && isFree &&
+               !worldNeeds().hasReachedLimitOf(thing.getConfigID()) && onHookModel().mayGoTo(object.getPosition());
     });
 }
 

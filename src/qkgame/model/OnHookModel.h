@@ -23,6 +23,12 @@ struct AutoFightSpot {
     RECORD(rawid, point)
 };
 
+// Where the player was sent to fight: he stays near it, and returns to it.
+struct AutoFightPost {
+    Vec2 place;
+    int monster = 0;  // row of a monster that he stays with, wherever it goes; 0: none
+};
+
 struct OnHookModel {
     std::vector<int> skillList;      // the skills on the four buttons, without empty ones
     std::vector<int> autoSkillList;  // used by auto-fight, in reverse order of the buttons
@@ -35,9 +41,7 @@ struct OnHookModel {
     int autoStartTime = 60;     // idle seconds before that
     bool isDisconnect = false;  // auto-fight waits until the connection is back
     std::map<int, AutoFightSpot> monsterPointList;
-    // Where the player was sent to fight: he stays near it, and returns to it. Each start of auto-fight clears it, so
-    // set it after the start.
-    std::optional<Vec2> post;
+    std::optional<AutoFightPost> post;  // each start of auto-fight clears it, so set it after the start
 
     void updateSkillList();  // also calls settingUpdate()
     void settingUpdate();

@@ -9,20 +9,29 @@
 #include "modules/settings/Settings.h"
 #include "protocol/NoticeProtocol.h"
 #include "qkgame/WorldNeeds.h"
+#include "qkgame/model/AttackRules.h"
+#include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/model/vo/PlayerVo.h"
 
 static constexpr int textModeIsFixed = 716, textInGuildWar = 86668, textOnFactionsMountain = 100706;
 static constexpr int textAtEliteBoss = 100775, textInFactionWar = 50108001, textWhileGuarding = 86700;
 
 static bool isEliteBossMap(int mapType) { return mapType == BattleDefine::MAP_TYPE_BOSS && worldNeeds().isEliteBoss(); }
 
-static void openPkModeMenu() {
+// Why the player can't choose the mode now.
+static std::optional<int> whyModeIsFixed() {
     BattleDefine::MapType map = currentMapType();
-    if (map == BattleDefine::MAP_TYPE_GUILD_WAR) return say(textInGuildWar);
-    if (master().getCurMapId() == MapConsts::ZhongNanShanID) return say(textOnFactionsMountain);
-    if (isEliteBossMap(map)) return say(textAtEliteBoss);
-    if (MapTypeUtil::isUnionBattle(map)) return say(textInFactionWar);
-    if (EscortState::inGuarding()) return say(textWhileGuarding);
+    if (map == BattleDefine::MAP_TYPE_GUILD_WAR) return textInGuildWar;
+    if (master().getCurMapId() == MapConsts::ZhongNanShanID) return textOnFactionsMountain;
+    if (isEliteBossMap(map)) return textAtEliteBoss;
+    if (MapTypeUtil::isUnionBattle(map)) return textInFactionWar;
+    if (EscortState::inGuarding()) return textWhileGuarding;
+    return {};
+}
+
+static void openPkModeMenu() {
+    if (!isAllowedOrSay(whyModeIsFixed())) return;
     if (!uiManager().isUIOpened(Screen::PkmodeSettingsUI)) uiManager().openUI(Screen::PkmodeSettingsUI);
 }
 
@@ -34,6 +43,7 @@ void PkModeButton::build() {
     Placement::of(*pkmode).hide(Hidden::notNeeded, config().IsBanshu);
     listen<Event::PlayerDataUpdate, Event::HudGroupsChange>(&PkModeButton::refresh);
     listen(&PkModeButton::onMapChangeEnd);
+    listen(&PkModeButton::onHit);
 }
 
 void PkModeButton::refresh() {
@@ -42,6 +52,15 @@ void PkModeButton::refresh() {
         pkmode->getChild("pkmode" + std::to_string(++picture))->setVisible(master().attributes().pkMode == mode);
     }
     campmode->setVisible(BattleUIInterface::isHidden(BattleUIInterface::Area::pkMode) && !config().IsBanshu);
+}
+
+// Many players travel in peace mode, and don't know why they can't hit back.
+void PkModeButton::onHit(const Event::MainPlayerIsHit& hit) {
+    constexpr int textCannotHitBack = 50108030;
+    const PlayerVo* attacker = sceneModel().getPlayer(hit.by);
+    bool mayChoose = !campmode->isVisible() && !whyModeIsFixed();
+    if (!hit.isFirst || !mayChoose || !attacker || AttackRules::isAllowedByMode(*attacker)) return;
+    say(textCannotHitBack, Settings::getPkModeName(PkMode(master().attributes().pkMode)));
 }
 
 static std::optional<PkMode> modeOfMap(int mapId) {

@@ -5,6 +5,7 @@
 #include "qkgame/define/StateConsts.h"
 #include "qkgame/earlier/actors/Hero.h"
 #include "qkgame/earlier/actors/StageScene.h"
+#include "qkgame/model/Attackers.h"
 #include "qkgame/model/Sides.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/render/ModelResManager.h"
@@ -39,9 +40,10 @@ void Hero::updateNameColor() {
 }
 
 void Hero::updateHpBar() {
-    const char* picture = BattleDefine::HP_BAR_IMG_BLUE;
-    if (isMainPlayerType()) picture = BattleDefine::HP_BAR_IMG_GREED;
-    else if (getScene() && getScene()->checkIsTargetCanAttack(*this)) picture = BattleDefine::HP_BAR_IMG_RED;
+    bool isEnemy = Attackers::isAttacker(getObjId()) || (getScene() && getScene()->checkIsTargetCanAttack(*this));
+    const char* picture = isMainPlayerType() ? BattleDefine::HP_BAR_IMG_GREED
+                          : isEnemy          ? BattleDefine::HP_BAR_IMG_RED
+                                             : BattleDefine::HP_BAR_IMG_BLUE;
     title_->updateHpBar(getVo().getHp(), getVo().getMaxHp(), picture);
 }
 

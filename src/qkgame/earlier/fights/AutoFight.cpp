@@ -16,6 +16,7 @@
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/BattleInfo.h"
 #include "qkgame/earlier/others/CollectThing.h"
+#include "qkgame/model/Attackers.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
 namespace earlier::Fights {
@@ -23,22 +24,25 @@ namespace earlier::Fights {
 // A new map's monsters are drawn one by one. Without this check, auto-fight would attack other players, or walk away.
 static bool hasMonstersToShow() { return !moduleInfo<BattleInfo>().monstersToShow.empty(); }
 
+static bool mayGoTo(const Obj& target) { return onHookModel().mayGoTo(target.getPosition()); }
+
+static bool fightsPlayers() { return contains(OnHookController::getTargetTypeList(), HookTarget{ObjectType::Player}); }
+
 static Obj* findPlayerToFight() {
-    bool fightsPlayers = contains(OnHookController::getTargetTypeList(), HookTarget{ObjectType::Player});
-    return fightsPlayers ? TargetManager::getNearest(ObjectType::Player) : nullptr;
+    return fightsPlayers() ? TargetManager::getNearest(ObjectType::Player, 0, mayGoTo) : nullptr;
 }
 
 static Obj* autoSelectTarget() {
     Vec2 here = battleScene()->getPlayer()->getPosition();
     for (const HookTarget& wanted : OnHookController::getTargetTypeList()) {
         OnHookController::state().monsterTid = wanted.configId;
-        Obj* found = TargetManager::getNearest(wanted.kind, wanted.configId);
+        Obj* found = TargetManager::getNearest(wanted.kind, wanted.configId, mayGoTo);
         Obj* gift = wanted == HookTarget{ObjectType::Monster} ? TargetManager::getNearestToGather() : nullptr;
         Obj* enemy = found || !gift ? found : findPlayerToFight();
         bool isGiftNearer =
             gift && (!enemy || Math::distance(gift->getPosition(), here) <= Math::distance(enemy->getPosition(), here));
         Obj* nearest = isGiftNearer ? gift : found;
-        if (nearest && onHookModel().mayGoTo(nearest->getPosition())) return nearest;
+        if (nearest) return nearest;
         if (wanted.kind == ObjectType::Monster && hasMonstersToShow()) return nullptr;
     }
     return nullptr;
@@ -61,7 +65,7 @@ static void tryRage() {
 }
 
 static bool isGoodTarget(const Obj& target) {
-    if (!onHookModel().mayGoTo(target.getPosition())) return false;
+    if (!mayGoTo(target)) return false;
     if (auto* thing = dynamic_cast<const CollectThing*>(&target)) return OnHookController::mayGather(thing->getVo());
     return TargetManager::checkIsTargetCanAttack(target);
 }
@@ -70,6 +74,16 @@ static bool isGoodTarget(const Obj& target) {
 static bool isLookingAround(const Player& he) {
     return OnHookController::state().nextSpot && he.isMoveState() && !he.getTargetObj() &&
            !MapTypeUtil::isInNormalMap() && !battleScene()->getMap().isSafeGrid(he.getPosition());
+}
+
+// In a battle, a player who attacks the hero comes before all other targets. But if the hero walks away by order of his
+// own player, he doesn't turn round.
+static Obj* attackerToHitBack(const Player& he) {
+    bool walksToFight = he.isMoveState() && (OnHookController::state().nextSpot || !he.getVo().hasSetOut);
+    if (!fightsPlayers() || !(he.isIdleState() || walksToFight)) return nullptr;
+    if (he.getTargetObj() && Attackers::isAttacker(he.getTargetObj()->getObjId())) return nullptr;
+    Obj* attacker = TargetManager::getAttacker();
+    return attacker && mayGoTo(*attacker) ? attacker : nullptr;
 }
 
 void autoFightStep() {
@@ -84,14 +98,16 @@ void autoFightStep() {
         return PlayerManager::playerRockerStand();
     }
     bool isOnHisWay = isLookingAround(*he);
-    if (!he->isIdleState() && !isOnHisWay) return;
+    Obj* attacker = attackerToHitBack(*he);
+    if (!he->isIdleState() && !isOnHisWay && !attacker) return;
     Obj* target = he->getTargetObj();
     bool hasJustBegun = std::exchange(OnHookController::state().hasJustBegun, false);
     if (hasJustBegun && target && OnHookController::isUnwantedTarget(target->getVo())) {
         he->setTargetObj(nullptr);
         target = nullptr;
     }
-    if (!target || !isGoodTarget(*target)) target = autoSelectTarget();
+    if (attacker) target = attacker;
+    else if (!target || !isGoodTarget(*target)) target = autoSelectTarget();
     if (!target && (isOnHisWay || hasMonstersToShow())) return;
     if (!target) return OnHookController::searchFurther([he] { goToMonsters(*he); });
     he->setTargetObj(target);

@@ -11,6 +11,8 @@
 #include "qkgame/earlier/others/CollectThing.h"
 #include "qkgame/earlier/others/Robot.h"
 #include "qkgame/model/AttackRules.h"
+#include "qkgame/model/Attackers.h"
+#include "qkgame/model/OnHookModel.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/FindPathUtil.h"
 
@@ -42,13 +44,14 @@ static bool isOfRow(const Obj& object, int configId) {
     return configId <= 0 || !monster || monster->getConfigID() == configId;
 }
 
-Obj* getNearest(ObjectType kind, int configId) {
+Obj* getNearest(ObjectType kind, int configId, bool (*mayGoTo)(const Obj&)) {
     Vec2 here = battleScene()->getPlayer()->getPosition();
     Obj* nearest = nullptr;
     float min = 999999;
     for (const auto& [id, object] : battleScene()->getObjList()) {
         if (!isOfKind(*object, kind) || !isOfRow(*object, configId)) continue;
         if (kind != ObjectType::Collect && !checkIsTargetCanAttack(*object)) continue;
+        if (mayGoTo && !mayGoTo(*object)) continue;
         Vec2 way = object->getPosition() - here;
         float distance = std::abs(way.x) + std::abs(way.y);
         if (distance >= min || !findPathUtil().findNearestVilidPoint(object->getPosition())) continue;
@@ -68,15 +71,28 @@ CollectThing* getNearestToGather() {
         bool isTaken = gift.getHasCollectByOther() || gift.getHasCollectDone();
         if (isTaken || worldNeeds().hasReachedLimitOf(gift.getConfigID())) continue;
         if (!findPathUtil().findNearestVilidPoint(thing->getPosition())) continue;  // nobody can reach it
+        if (!onHookModel().mayGoTo(thing->getPosition())) continue;
         if (!nearest || Math::distance(thing->getPosition(), here) < Math::distance(nearest->getPosition(), here))
             nearest = thing;
     }
     return nearest;
 }
 
+Obj* getAttacker() {
+    Vec2 here = battleScene()->getPlayer()->getPosition();
+    for (ActorId id : Attackers::all()) {
+        Obj* attacker = battleScene()->getObj(id);
+        bool isNear = attacker && Math::distance(here, attacker->getPosition()) < Attackers::near;
+        if (isNear && checkIsTargetCanAttack(*attacker)) return attacker;
+    }
+    return nullptr;
+}
+
 Obj* getTabTarget() {
     constexpr float halfWidth = 512, halfHeight = 400;
     const Player& he = *battleScene()->getPlayer();
+    Obj* attacker = getAttacker();
+    if (attacker && !(he.getTargetObj() && Attackers::isAttacker(he.getTargetObj()->getObjId()))) return attacker;
     std::vector<Obj*> monsters, players;
     for (const auto& [id, object] : battleScene()->getObjList()) {
         Vec2 way = object->getPosition() - he.getPosition();

@@ -15,6 +15,10 @@ struct MainPlayerTargetChange {
     ActorId targetId;                   // None: no target now
     std::optional<int> lastTargetType;  // monster type of the previous target; none: it wasn't a monster
 };
+struct MainPlayerIsHit {  // by another player
+    ActorId by;
+    bool isFirst;  // nobody else has hit the player in the last seconds
+};
 struct BehaviorChange {};  // an automatic walk, a flight or auto-fight has begun or ended
 
 // The ground was tapped, and the main player walks there. The earlier world (qkgame/earlier) sends this even if he

@@ -75,6 +75,11 @@ void MainPlayerSo::setTargetID(ActorId id) {
     markedTarget_ = target;
     target->setChoosed(true);
     target->getVo().listen<ObjectConsts::Events::UnRegisterToAoi>(whileTargeting_, this, &MainPlayerSo::onTargetGone);
+    if (!target->isPlayerType()) return;
+    auto* player = static_cast<const PlayerVo*>(&target->getVo());
+    target->getVo().listen<ObjectConsts::Events::HpChange>(whileTargeting_, [this, player](auto&) {
+        if (player->isDead()) onTargetGone();
+    });
 }
 
 void MainPlayerSo::resetTargetID() {

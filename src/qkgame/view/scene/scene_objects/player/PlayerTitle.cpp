@@ -3,6 +3,7 @@
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/AttackRules.h"
+#include "qkgame/model/Attackers.h"
 #include "qkgame/model/Sides.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/PlayerVo.h"
@@ -94,7 +95,7 @@ void PlayerSo::onSafeRegion() {
 
 bool PlayerSo::isEnemy() const {
     bool campsMatter = MapTypeUtil::isOnBattlefield() || MapTypeUtil::isInHuaShan();
-    if (!campsMatter) return AttackRules::isEnemy(getVo());
+    if (!campsMatter) return AttackRules::isEnemy(getVo()) || Attackers::isAttacker(getObjId());
     return getVo().getCamp() == CAMP_NIL || getVo().getCamp() != master().attributes().camp;
 }
 
