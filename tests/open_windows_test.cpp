@@ -151,6 +151,27 @@ TEST(UsedWindows, AreUnchangedAfterAReconnect) {
     }
 }
 
+TEST(UsedWindows, StayScrolledAtMidnight) {
+    constexpr std::pair<const char*, const char*> pages[] = {
+        {"WelfareHallUI", "resFindBack"}, {"OperateActivityHallUI", "payFeedback"}, {"FestivalUI", "EXCHANGE"}};
+    TestWorld game(90);
+    game.logIn();
+    for (auto [screen, name] : pages) {
+        SCOPED_TRACE(screen);
+        uiManager().openUI(screen, {name});
+        game.run(2);
+        DisplayObject& page = game.hand.find(screen + ("/page:" + std::string(name)));
+        std::vector<int> before, after;
+        scrollAndGather(page, {0, 90}, before);
+        dayPasses(game);
+        game.run(4);
+        scrollAndGather(page, {}, after);
+        EXPECT_EQ(after, before);
+        uiManager().closeUI(screen);
+        game.run(1);
+    }
+}
+
 TEST(UsedWindows, ATapIsAnsweredAfterALostAnswer) {
     const OpenWindow achievements{"AchieveWindowUI", ""};
     TestWorld game(90);

@@ -1,5 +1,6 @@
 #include "core/frames/FrameOfOpenActivity.h"
 
+#include "core/frames/KeepScrolled.h"
 #include "core/ui/Badges.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/Helpers.h"
@@ -69,8 +70,8 @@ void FrameOfOpenActivity::updateTabList(bool reselect) {
         item->on<Event::TouchEvent>([this, item](const auto& event) { onTabTouch(*item, event.touch.etype); });
     }
     updateTabsRed();
-    if (reselect) showPage(getTabInfo(selected_) ? std::string(selected_) : firstChoice());
-    else showChoice();
+    if (!reselect) return showChoice();
+    keepScrolled(*this, [this] { showPage(getTabInfo(selected_) ? std::string(selected_) : firstChoice()); });
 }
 
 std::string FrameOfOpenActivity::firstChoice() const {

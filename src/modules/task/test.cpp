@@ -10,6 +10,7 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
+#include "core/ui/ListView.h"
 #include "core/utils/Lang.h"
 #include "modules/arena/Arena.h"
 #include "modules/arena/ArenaDefine.h"
@@ -870,6 +871,35 @@ TEST(Quests, AnNpcOffersTheQuestForWhichThePlayerCame) {
     game.run(6.5);
     EXPECT_TRUE(taskInfo().getAccept(nightAtTheWell));
     EXPECT_FALSE(taskInfo().getAccept(higherFloor));
+}
+
+TEST(Quests, AnNpcTakesAFinishedOneBeforeItOffersANewOne) {
+    constexpr int higherFloor = 30003, nightAtTheWell = 30004;
+    TestHud game(58);
+    game.goTo(103, {1900, 1830});
+    network().sendMsg(CS_TASK_ACCEPT{nightAtTheWell});
+    game.run(0.5);
+    const TaskRow& row = conf::task().at(nightAtTheWell);
+    reportKills(game, row.goal_target, row.goal_total);
+    uiManager().openUI(Screen::TaskSubmitUI, {higherFloor, nightAtTheWell});
+    game.run(6.5);
+    EXPECT_FALSE(taskInfo().getAccept(nightAtTheWell) || taskInfo().getAccept(higherFloor));
+}
+
+TEST(Quests, TheListStaysWhereThePlayerHasScrolledIt) {
+    TestHud game(50);
+    game.logIn();
+    game.run(3);
+    auto& list = dynamic_cast<ListView&>(game.hand.find("BattleUI/lefttask/task/list"));
+    game.hand.drag("90,340", "90,420");
+    game.run(2);
+    ASSERT_FALSE(list.isTop());
+    game.player.setLevel(51);
+    game.run(3);
+    EXPECT_FALSE(list.isTop());
+    game.reconnect();
+    game.run(4);
+    EXPECT_FALSE(list.isTop());
 }
 
 TEST(Quests, AChosenOneComesBeforeTheMainQuest) {

@@ -1,5 +1,6 @@
 #include "modules/festivalActivity/ui/FestivalUI.h"
 
+#include "core/frames/KeepScrolled.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
 #include "core/utils/SharedTexts.h"
@@ -39,7 +40,7 @@ void FestivalUI::showOrClose() {
 // The current page stays open while its activity runs.
 void FestivalUI::refreshTabs() {
     setDefaultPage(currentActivity());
-    showOrClose();
+    keepScrolled(*this, [this] { showOrClose(); });
 }
 
 void FestivalUI::onNewDay() {

@@ -44,7 +44,9 @@ void TaskTraceManager::build() {
     list->setBottomInterval(0);
     list->setHideInvisible(true);
     list->on<Event::ScrollEvent>([this](const Event::ScrollEvent& scroll) {
-        if (scroll.etype == ScrollKind::began) removeTaskGuideArrow();
+        if (scroll.etype != ScrollKind::began) return;
+        removeTaskGuideArrow();
+        isBrowsed_ = true;
     });
 
     auto& card = *chapter->getChild<Control>("bg");
@@ -82,6 +84,7 @@ void TaskTraceManager::listenToQuests() {
         auto* panels = hudPiece<LeftPanels>();
         bool isHidden = chapter->isVisible() && panels && panels->turnButton();
         if (isHidden && changeTo(broughtForward_, quests().getMainTaskId())) panels->turnTo(nullptr);
+        isBrowsed_ = false;  // the story can't continue without the player
         bool pointsAlready = chapter->isVisible() && task->getChild(arrowNode);
         if (pointsAlready) return;
         if (chapter->isVisible()) pointAt(*chapter->getChild<Control>("bg"), GUIDE_ID::MAIN_TASK_GUIDE);
@@ -133,6 +136,7 @@ void TaskTraceManager::updateTaskList() {
             if (event.touch.etype != TouchPhase::moved) row.showPressed(event.touch.etype == TouchPhase::began);
         });
         onTap(node, [this, &row] {
+            isBrowsed_ = false;
             if (row.mainTaskEffect->isVisible()) hasWaitedForLevel_ = false;
             row.mainTaskEffect->setVisible(false);
             followTraceEntry(row.entry);
@@ -209,7 +213,7 @@ void TaskTraceManager::doOtherMainTaskGuide() {
     TraceRow* first = firstRow();
     const int* taskId = first ? std::get_if<int>(&first->entry) : nullptr;
     const TaskRow* quest = taskId ? conf::task().find(*taskId) : nullptr;
-    if (!quest || quest->type != TaskType::TYPE_MAIN) return;
+    if (!quest || quest->type != TaskType::TYPE_MAIN || (isBrowsed_ && !list->isTop())) return;
     list->jumpToTop();
     if (!first->waitsForLevel()) first->mainTaskEffect->setVisible(true);
     pointAt(*first->node, first->waitsForLevel() ? GUIDE_ID::SWORDPOOL_TASK_GUIDE : GUIDE_ID::MAIN_TASK_GUIDE);

@@ -56,7 +56,8 @@ void TaskSubmitUI::onShow(std::vector<int> taskIds) {
     GuideInterface::endNpcWordUI();
     std::ranges::sort(taskIds);
     auto* main = findIf(taskIds, TaskLogic::checkIsMainTask);
-    taskId_ = main ? *main : taskIds.front();
+    auto* finished = findIn(taskIds, TASK_STATE_FINISH_HAD_AWARD, stateAtNpc);
+    taskId_ = main ? *main : finished ? *finished : taskIds.front();
     refreshTargetTaskInfo();
     if (taskIds.size() > 1) showOptions(taskIds);
     listen<Event::Disconnect>([this](const Event::Disconnect&) { after(0.5, [] { hideLeftView(); }); });

@@ -114,7 +114,7 @@ void ResFindBackUI::onHide() { uiManager().closeUI(Screen::ItemAwardUI); }
 
 void ResFindBackUI::refresh(bool fadesIn) {
     fill(*content, missedPlays().rows(), [this](Line& line, const ResFindBackRow& row, int) { showLine(line, row); },
-         {.atOnce = 6, .fade = fadesIn ? 0.2f : 0, .step = 0.05f});
+         {.atOnce = 6, .jumpToTop = fadesIn, .fade = fadesIn ? 0.2f : 0, .step = 0.05f});
     setFindButton(*findAllGold, allPlays, FindType::gold, missedPlays().hasResFindBackNotic());
     setFindButton(*findAllFree, allPlays, FindType::free, missedPlays().hasResFindBackNotic());
 }
