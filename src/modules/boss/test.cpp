@@ -489,13 +489,16 @@ TEST_F(Bosses, APlayerWhoLeadsTheDiceOfTwoBossesGetsBothPrizes) {
     EXPECT_EQ(server::countItem(other, diceAward), 2);
 }
 
-TEST(BossStory, AfterAnEliteBossTheFirstChaptersGoOn) {
+TEST(BossStory, AfterTheLastBoxOfAnEliteBossTheFirstChaptersGoOn) {
     TestHud game(45);
     game.player.ask(CS_WORLD_BOSS_ENTER{oldApe});
     ASSERT_TRUE(game.untilOn(7011));
-    game.run(2);
-    game.server.command("slay");
-    EXPECT_TRUE(game.until([&] { return !game.player.currentPlay(); }, 20));
+    for (int boxesLeft = 2; boxesLeft >= 0; --boxesLeft) {
+        game.run(2);
+        game.server.command("slay");
+        EXPECT_EQ(game.until([&] { return !game.player.currentPlay(); }, 20), boxesLeft == 0) << boxesLeft;
+        game.server.command("skip 90");
+    }
 
     game.player.ask(CS_WORLD_BOSS_ENTER{oldApe});
     ASSERT_TRUE(game.untilOn(7011));

@@ -4,7 +4,6 @@
 #include "config/MonsterRow.h"
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
-#include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/SharedEffects.h"
@@ -15,6 +14,7 @@
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "platform/base/Change.h"
+#include "qkgame/Pursuits.h"
 
 static constexpr int textEliteRules = 50109005;
 static constexpr int textEliteBoss = 46045, textWorldBoss = 70522, textBoxes = 50109006;
@@ -68,20 +68,28 @@ void BossFightPanel::drawNews() {
     if (auto ranking = std::exchange(ranking_, {})) drawRanking(*ranking);
     if (auto share = std::exchange(myDamage_, {})) txtmyhurt->setString(*share == 0 ? "0.0%" : percentText(*share));
     if (auto news = std::exchange(shield_, {})) shieldBox_.show(news->max, news->left);
+    leaveWhenDone();
 }
 
-// The exit is lit while the boss is dead or away, as nothing else is left to do. In the first chapters it then presses
-// itself, and the story goes on, unless the player has come to wait for the boss. It also does after the day's last box
-// of elite bosses, if the player has left.
+// The exit is lit while the boss is dead or away, as nothing else is left to do.
 void BossFightPanel::lightExit(bool isLit) {
-    constexpr int secondsToLeave = 10, secondsUntilAbsent = 120;
+    isExitLit_ = isLit;
     showBtnEffect(*close, effects::claimLight, isLit);
-    if (!changeTo(isExitLit_, isLit)) return;
+}
+
+// In the first chapters, the exit presses itself after the fight, and the story goes on. It also does so if the player has
+// left the game. But he stays while he can still win a prize: dice are thrown, or an elite boss will bring another box.
+// Nor does he leave before the fight, as he has come to wait for the boss.
+void BossFightPanel::leaveWhenDone() {
+    constexpr int secondsToLeave = 10;
+    bool isElite = txtElite->isVisible();
+    bool canWinMore = uiManager().isUIOpened(Screen::WorldBossDiceUI) ||
+                      (isElite && WorldBoss::getBossNum() < WorldBoss::getBoxesPerDay());
+    bool mustGoOn = moduleInfo<GuideInfo>().isDuringNewGuide() || (isElite && Pursuits::hasPlayerLeft());
+    if (!changeTo(isLeaving_, isExitLit_ && hasMetBoss_ && mustGoOn && !canWinMore)) return;
     stopCountdown(*close);
     txtExit->setString("");
-    bool hasAllBoxes = txtElite->isVisible() && WorldBoss::getBossNum() >= WorldBoss::getBoxesPerDay();
-    bool isLeftAlone = hasAllBoxes && mainScene().secondsAtRest() >= secondsUntilAbsent;
-    if (!isLit || !hasMetBoss_ || !(isLeftAlone || moduleInfo<GuideInfo>().isDuringNewGuide())) return;
+    if (!isLeaving_) return;
     setCountdown(*close, secondsToLeave, [this](int left) {
         txtExit->setString(Time::getMSByTime(left));
         if (left == 0) onClose();

@@ -37,6 +37,7 @@ private:
     void drawRanking(const Ranking& ranking);
     void showFallen(bool isFallen);
     void lightExit(bool isLit);
+    void leaveWhenDone();
 
     Child<Label> lblTitle{this, "panel/lblTitle"}, txtbossname{this, "panel/txtbossname"};
     Child<Control> panicon{this, "panel/panicon"}, shield{this, "panel/shield"};
@@ -51,6 +52,7 @@ private:
     Child<Label> txtExit{this, "txtExit"};  // the time until the player leaves
 
     bool isExitLit_ = false, hasMetBoss_ = false;
+    bool isLeaving_ = false;  // the countdown runs
 
     // Updates that aren't drawn yet.
     std::optional<Ranking> ranking_;
