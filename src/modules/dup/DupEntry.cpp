@@ -279,6 +279,7 @@ static void onMapChange(const Event::MapChange& change) {
     }
 
     if (leaves(change, alone)) exitDupChangeMap(change);
+    if (int floor = std::exchange(record().floorAfterReconnect, 0)) RequsetJoinDup(floor);
     if (leaves(change, inTeam)) exitMultiDupChangeMap(change);
     if (leaves(change, alone) || leaves(change, inTeam))
         eventBus().dispatch(Event::RefreshDupStamina{checkStaminaOverflow()});

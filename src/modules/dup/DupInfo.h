@@ -72,6 +72,7 @@ public:
     bool isDupMultiLeader() const;
 
     bool hasUnclaimedResult = false;  // its awards are shown, but not claimed yet
+    int floorAfterReconnect = 0;      // of the tower; 0: the player wasn't going on when the connection was lost
 
     // The oldest first; kept when the connection is lost, as the teams still wait.
     std::vector<DupInvitation> newInviteList;

@@ -44,6 +44,7 @@ void awaitClaim(const DupResult& result);
 void claimResult(const DupResult& result);
 void goToNextTeamRun();
 void goToNextFloor(int dupId);  // of the tower
+void goToNextFloorAfterReconnect(int dupId);
 
 void leaveForAdvice(int promptId);  // to the place that the advice after a defeat names
 void showMarryHint();               // shows in the couples' dungeon which monsters each of the two can attack

@@ -71,6 +71,8 @@ void goToNextFloor(int dupId) {
     else RequsetJoinDup(conf::dup_pressure().at(dupId).next_id);
 }
 
+void goToNextFloorAfterReconnect(int dupId) { record().floorAfterReconnect = conf::dup_pressure().at(dupId).next_id; }
+
 static DupAwards previewOfRun(const DupRow& row) {
     const DupInfo& info = dupInfo();
     if (isAdvanceKind(row.type)) return info.getAdvanceAwardList(row.id);

@@ -266,6 +266,16 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
     EXPECT_EQ(dupInfo().stressDupIfo.getFightDupId(), firstFloor + 4);
 }
 
+TEST(DupPages, TheTowerGoesOnAfterALostConnectionAtItsResult) {
+    PagesGame game(60);
+    game.logIn();
+    game.enter(firstFloor);
+    game.killAll();
+    ASSERT_TRUE(game.untilShown("DupSuccessUI/continueGroup"));
+    game.reconnect(5);
+    EXPECT_TRUE(game.until([] { return Dup::getDupId() == firstFloor + 1; }, 20));
+}
+
 TEST(DupPages, TheTableOfTheTowersTitlesHasTheirPower) {
     TestClient game;
     int titles = 0;

@@ -55,7 +55,11 @@ void DupSuccessUI::onShow(const DupResult& result) {
     exit->setString(lang(isFight() ? textLeave : texts::ok));
     audioEngineManager().stopAllEffects();
     audioEngineManager().playEffect(Sound::DupSuccess);
-    listen<Event::Disconnect>([this](auto&) { closeUI(); });
+    listen<Event::Disconnect>([this](auto&) {
+        bool goesOn = !isClaimed_ && result_.kind == DupType::STRESS && offersNext();
+        if (goesOn) Dup::goToNextFloorAfterReconnect(result_.dupId);
+        closeUI();
+    });
     showTitle();
     playWin();
 }

@@ -43,6 +43,6 @@ private:
     // The main quest needed a higher level: once the player has it, the quest is highlighted until he taps it.
     bool hasWaitedForLevel_ = false;
     bool isFirstUpdate_ = true;
-    bool isBrowsed_ = false;  // the player has scrolled the list, and hasn't tapped a quest since
+    bool isBrowsed_ = false;             // the player has scrolled the list, and hasn't tapped a quest since
     std::optional<int> broughtForward_;  // the latest main quest that has replaced an activity's panel
 };

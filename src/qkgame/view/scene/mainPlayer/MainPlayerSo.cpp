@@ -127,7 +127,7 @@ void MainPlayerSo::stopDizzy() {
     PlayerSo::stopDizzy();
     if (isDizzyState()) return;
     std::optional<InterruptedWalk> walk = std::exchange(interruptedWalk_, {});
-    if (hasInterruptedFight_) return afterAttack();
+    if (std::exchange(hasInterruptedFight_, false)) return afterAttack();
     if (doWaitingCommandOrIdle() || !walk) return;
     if (sceneView()->playerMoveTo(walk->to, walk->onArrive)) setIsAutoFindingState(walk->autoFind);
 }
@@ -141,6 +141,7 @@ void MainPlayerSo::reportBehaviour() {
 void MainPlayerSo::doDied(Completion onComplete) {
     CommandQueueUtill::clearCommand();
     interruptedWalk_.reset();
+    hasInterruptedFight_ = false;
     PlayerSo::doDied(std::move(onComplete));
 }
 
