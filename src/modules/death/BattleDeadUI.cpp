@@ -7,7 +7,6 @@
 #include "core/ui/Helpers.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/frame/HudPiece.h"
-#include "modules/lowpower/LowPower.h"
 #include "modules/master/Bag.h"
 #include "modules/master/Figures.h"
 #include "modules/master/Master.h"
@@ -67,7 +66,7 @@ void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int
 
     constexpr double betweenLooks = 0.1;
     every(betweenLooks, [this] {
-        if (uiManager().isCovered(*this) && !LowPower::isOn())
+        if (uiManager().isCovered(*this) && !uiManager().isAway())
             covered_ += betweenLooks;  // somebody who has left is sent home
         updateTimes();
     });

@@ -6,7 +6,7 @@
 #include "modules/power/Power.h"
 
 static constexpr int flashEffect = 34000, fireOpacity = 150;
-static constexpr float titleAboveMiddle = 286, titleLeftOfMiddle = 10, arrowGap = 16, arrowRise = 65,
+static constexpr float titleAboveMiddle = 286, arrowGap = 16, arrowRise = 65,
                        fadeSeconds = 1.5f, fadeSecondsOverTitle = 0.3f;
 
 void PowerUI::build() {
@@ -18,21 +18,35 @@ void PowerUI::build() {
     createAutoreleaseEffect(*bg, flashEffect, "power");
 }
 
+static DisplayObject* titleInFront() {
+    std::vector<Panel*> screens = uiManager().frontToBack();
+    Panel* window = findIf(screens, [](Panel* one) { return uiManager().foregroundBy(*one) == Foreground::window; });
+    if (!window) return nullptr;
+    for (const char* place : {"top/titleTxt", "top/uititle", "top/lblTitle", "top/title", "tabList/title", "title"}) {
+        if (DisplayObject* title = window->find(place)) return title;
+    }
+    return nullptr;
+}
+
 void PowerUI::onPanelOpen() {
-    // Over a window the pop-up covers the title, which is the least important part there.
     opensOver_ = uiManager().foreground();
+    coverTitle();
+}
+
+// Over a window the pop-up covers the title, which is the least important part there.
+void PowerUI::coverTitle() {
     if (opensOver_ != Foreground::window) return;
-    ui->setPositionY(getContentSize().height / 2 + titleAboveMiddle);
-    Panel* window = uiManager().getOpenedUI(uiManager().getTopUIName());
-    Control* top = window ? window->getChild<Control>("top") : nullptr;  // frames with tabs aren't in the middle
-    if (!top) return;
-    float middle = ui->getParent()->convertToNodeSpace(top->convertToWorldSpace(top->centerInner())).x;
-    ui->setPositionX(middle - titleLeftOfMiddle - ui->getContentSize().width / 2);
+    DisplayObject* title = titleInFront();
+    Size size = ui->getContentSize();
+    if (!title) return ui->setPositionY(getContentSize().height / 2 + titleAboveMiddle);
+    Vec2 middle = ui->getParent()->convertToNodeSpace(title->convertToWorldSpace(title->innerPoint(0.5f, 0.5f)));
+    ui->setPosition(middle - Vec2{size.width, size.height} / 2);
 }
 
 void PowerUI::update(float seconds) {
     Panel::update(seconds);
-    if (uiManager().foreground() != opensOver_) stepBack();
+    if (uiManager().foreground() != opensOver_) return stepBack();
+    coverTitle();  // the window may still move
 }
 
 void PowerUI::stepBack() {

@@ -14,6 +14,7 @@ private:
     void build() override;
     void onPanelOpen() override;
     void update(float seconds) override;
+    void coverTitle();
     void showRisingArrow(float x);
     void fadeAway();
 
