@@ -66,8 +66,8 @@ void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int
 
     constexpr double betweenLooks = 0.1;
     every(betweenLooks, [this] {
-        if (uiManager().isCovered(*this) && !uiManager().isAway())
-            covered_ += betweenLooks;  // somebody who has left is sent home
+        bool isQuestionRead = uiManager().isCovered(*this) && !uiManager().isAway();
+        if (isQuestionRead) covered_ += betweenLooks;
         updateTimes();
     });
     listen<Event::BagRefresh>(&BattleDeadUI::updateCost);

@@ -65,13 +65,17 @@ TEST(Death, AutoFightContinuesAfterAReconnectOnlyIfItWasOn) {
     }
 }
 
-TEST(Death, TheTimeoutStopsWhileAQuestionIsOpen) {
+TEST(Death, TheTimeoutStopsWhileThePlayerMayReadAQuestion) {
     TestHud game;
+    game.logIn();
+    game.run(1);
     game.server.command("die");
     game.run(1);
     showTopTips(uiManager().scope(), {.text = "?"});
     game.run(60);
     EXPECT_TRUE(game.player.isDead());
+    game.run(120);
+    EXPECT_FALSE(game.player.isDead()) << "after two minutes without a touch, nobody reads it";
 }
 
 TEST(Death, AReconnectDoesNotRestartTheTimeout) {

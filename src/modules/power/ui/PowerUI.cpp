@@ -6,8 +6,8 @@
 #include "modules/power/Power.h"
 
 static constexpr int flashEffect = 34000, fireOpacity = 150;
-static constexpr float titleAboveMiddle = 286, arrowGap = 16, arrowRise = 65,
-                       fadeSeconds = 1.5f, fadeSecondsOverTitle = 0.3f;
+static constexpr float titleAboveMiddle = 286, arrowGap = 16, arrowRise = 65, fadeSeconds = 1.5f,
+                       fadeSecondsOverTitle = 0.3f;
 
 void PowerUI::build() {
     touchEnabled = false;
