@@ -353,6 +353,20 @@ TEST_F(ServerWorld, APlayOnACommonMapOnlyReceivesEventsOfItsMonsters) {
     EXPECT_EQ(hunt.killed, list<Actor*>(&beast));
 }
 
+TEST_F(ServerWorld, MonstersFarBelowThePlayersLevelBringLittleExperience) {
+    Hunt& hunt = game.begin<Hunt>();
+    auto gainAt = [&](int level) {
+        player.setLevel(level);
+        Monster& swordsman = hunt.spawn(1012, player.where());
+        hurt(swordsman, player, swordsman.data.hp);
+        return player.data.exp;
+    };
+    std::int64_t whole = gainAt(67);
+    EXPECT_GT(whole, 0);
+    EXPECT_EQ(gainAt(72), whole / 2);
+    EXPECT_EQ(gainAt(99), whole / 10);
+}
+
 TEST_F(ServerWorld, AShieldReportsTheAbsorbedDamage) {
     Monster& beast = game.begin<Ward>().spawn(giant, player.where());
     buildMap();
