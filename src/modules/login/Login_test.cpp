@@ -82,11 +82,11 @@ TEST(Login, ANewPlayerCreatesACharacterAndHasItAtTheNextLogin) {
     game.type("right/btnName/playerNameEditBox", "李🐉");
     game.hand.tap("right/btnStart");
     EXPECT_EQ(game.said(), list(lang(50172001, 2)));           // the second character can't be shown
-    game.type("right/btnName/playerNameEditBox", "李<清>照");  // markup is removed from names
+    game.type("right/btnName/playerNameEditBox", "李<清>玥");  // markup is removed from names
     game.hand.tap("right/btnStart");
     game.pass(3);
     EXPECT_EQ(game.entries, list(false));
-    EXPECT_EQ(game.text("BattleUI/topleft/char/nameTxt"), "李照");
+    EXPECT_EQ(game.text("BattleUI/topleft/char/nameTxt"), "李玥");
     EXPECT_TRUE(sceneProxy().getPlayerFigure());
     EXPECT_EQ(master().attributes().sex, SEX_WOMAN);
 
@@ -94,7 +94,7 @@ TEST(Login, ANewPlayerCreatesACharacterAndHasItAtTheNextLogin) {
     EXPECT_FALSE(sceneProxy().getPlayerFigure());
     game.hand.tap("startbtn");  // account and server are still selected
     game.pass(3);
-    EXPECT_EQ(game.text("BattleUI/topleft/char/nameTxt"), "李照");
+    EXPECT_EQ(game.text("BattleUI/topleft/char/nameTxt"), "李玥");
     EXPECT_EQ(game.entries, list(false, false));
 }
 
