@@ -454,7 +454,7 @@ TEST_P(Day, AtAnyHour) {
 
     press("活动");
     press("日常任务");
-    press("开始任务");
+    press("接取任务");
     press("前往");
     game.run(100);
     press("活动");

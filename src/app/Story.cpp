@@ -25,7 +25,7 @@ static constexpr double idleTime = 3, patience = 600, secondsBetweenPictures = 3
 static constexpr int maxPressesPerCaption = 12;
 
 // Buttons that lead on, in order of preference.
-static constexpr std::string_view advancingCaptions[] = {"(已完成)", "复活",     "领取奖励", "提交任务", "开始任务",
+static constexpr std::string_view advancingCaptions[] = {"(已完成)", "复活",     "领取奖励", "提交任务", "接取任务",
                                                          "领取",     "确定",     "挑战",     "开始",     "快速加入",
                                                          "随机加入", "创建队伍", "前往"};
 // Buttons that spend resources on growing stronger.
