@@ -36,20 +36,24 @@ static bool mustWaitOutsideDanger(int skillId, const BaseSo& target) {
     return onHookModel().mustWaitOutsideDanger(here, skillId, target.getPosition(), target.getVolume());
 }
 
-// In a battle, auto-fight hits back at players before it goes on with other targets. But if the player himself has ordered
-// the hero to walk away, he doesn't turn round.
-static BaseSo* attackerToHitBack() {
+// In a battle, auto-fight turns to a player who attacks the hero, or whom he meets on his way, before it goes on with
+// other targets. But if the player himself has ordered the hero to walk away, he doesn't turn round.
+static const BaseSo* playerToFightFirst() {
     const MainPlayerSo& player = *SceneController::getMainPlayerSo();
+    const BaseSo* target = player.getTarget();
     bool walksToFight = player.isMoveState() && (state().nextSpot || !sceneModel().getMainPlayer()->hasSetOut);
     bool mayTurn = isActive() && (player.isIdleState() || walksToFight);
     if (!mayTurn || !contains(state().targets, HookTarget{ObjectType::Player})) return nullptr;
     if (Attackers::isAttacker(player.getTargetID())) return nullptr;
-    BaseSo* attacker = TargetController::getAttacker();
-    return attacker && onHookModel().mayGoTo(attacker->getPosition()) ? attacker : nullptr;
+    const BaseSo* attacker = TargetController::getAttacker();
+    if (attacker && onHookModel().mayGoTo(attacker->getPosition())) return attacker;
+    if (!walksToFight || (target && target->isPlayerType())) return nullptr;
+    TargetController::Found met = TargetController::searchTarget(ObjectType::Player);
+    return met.distance < Attackers::onTheWay ? met.so : nullptr;
 }
 
 bool tryAutoSkillOnce() {
-    if (const BaseSo* attacker = attackerToHitBack()) SceneController::setMainPlayerTargetId(attacker->getObjId());
+    if (const BaseSo* first = playerToFightFirst()) SceneController::setMainPlayerTargetId(first->getObjId());
     BaseSo* target = SceneController::getMainPlayerTarget();
     if (!target || !checkIsTargetCanAttack(*target)) return false;
     std::optional<int> skillId = MainPlayerStateUtil::getPlayerCurSkillId();
@@ -154,7 +158,7 @@ void step() {
         SceneController::resetMainPlayerTargetId();
         target = nullptr;
     }
-    if (attackerToHitBack()) return void(tryAutoSkillOnce());
+    if (playerToFightFirst()) return void(tryAutoSkillOnce());
     if (!player->isIdleState()) return stepWhileBusy(*player, target);
     if (player->getIsInSafeArea() && !MapTypeUtil::isInGuildWar()) return tryFindMonsterPoint(*player);
 

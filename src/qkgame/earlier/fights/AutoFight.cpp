@@ -76,14 +76,19 @@ static bool isLookingAround(const Player& he) {
            !MapTypeUtil::isInNormalMap() && !battleScene()->getMap().isSafeGrid(he.getPosition());
 }
 
-// In a battle, a player who attacks the hero comes before all other targets. But if the hero walks away by order of his
-// own player, he doesn't turn round.
-static Obj* attackerToHitBack(const Player& he) {
+// In a battle, auto-fight turns to a player who attacks the hero, or whom he meets on his way, before it goes on with
+// other targets. But if the player himself has ordered the hero to walk away, he doesn't turn round.
+static Obj* playerToFightFirst(const Player& he) {
+    const Obj* target = he.getTargetObj();
     bool walksToFight = he.isMoveState() && (OnHookController::state().nextSpot || !he.getVo().hasSetOut);
     if (!fightsPlayers() || !(he.isIdleState() || walksToFight)) return nullptr;
-    if (he.getTargetObj() && Attackers::isAttacker(he.getTargetObj()->getObjId())) return nullptr;
+    if (target && Attackers::isAttacker(target->getObjId())) return nullptr;
     Obj* attacker = TargetManager::getAttacker();
-    return attacker && mayGoTo(*attacker) ? attacker : nullptr;
+    if (attacker && mayGoTo(*attacker)) return attacker;
+    bool isAfterAPlayer = target && target->getObjType() == BattleDefine::OBJ_TYPE_HERO;
+    Obj* met = walksToFight && !isAfterAPlayer ? findPlayerToFight() : nullptr;
+    bool isOnTheWay = met && Math::distance(met->getPosition(), he.getPosition()) < Attackers::onTheWay;
+    return isOnTheWay ? met : nullptr;
 }
 
 void autoFightStep() {
@@ -98,15 +103,15 @@ void autoFightStep() {
         return PlayerManager::playerRockerStand();
     }
     bool isOnHisWay = isLookingAround(*he);
-    Obj* attacker = attackerToHitBack(*he);
-    if (!he->isIdleState() && !isOnHisWay && !attacker) return;
+    Obj* first = playerToFightFirst(*he);
+    if (!he->isIdleState() && !isOnHisWay && !first) return;
     Obj* target = he->getTargetObj();
     bool hasJustBegun = std::exchange(OnHookController::state().hasJustBegun, false);
     if (hasJustBegun && target && OnHookController::isUnwantedTarget(target->getVo())) {
         he->setTargetObj(nullptr);
         target = nullptr;
     }
-    if (attacker) target = attacker;
+    if (first) target = first;
     else if (!target || !isGoodTarget(*target)) target = autoSelectTarget();
     if (!target && (isOnHisWay || hasMonstersToShow())) return;
     if (!target) return OnHookController::searchFurther([he] { goToMonsters(*he); });
