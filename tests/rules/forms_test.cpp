@@ -41,6 +41,8 @@ const std::vector<Form>& formsToAvoid() {
          "findIn(list, value) or findIf(list, test), which give a pointer or nullptr"},
         {"ranges::count(", std::regex(R"((?:!|if \(|&& |\|\| |bool \w+ = )std::ranges::count\(|\) [!=>]=? 0\b)"),
          "contains(list, value)"},
+        {"return say(", std::regex(R"(if \(.*\) return say\()"),
+         "refuse(text), which also plays the sound of a refusal"},
         {"Dup::record()", std::regex("record"), "dupInfo(), or a function that says what happens"},
     };
     return all;

@@ -97,7 +97,7 @@ private:
 
     void go(int way) {
         closeUI();
-        if (!gainWayOpener()(way)) say(texts::functionNotOpenYet);
+        if (!gainWayOpener()(way)) refuse(texts::functionNotOpenYet);
     }
 
     Child<Control> panel{this, "panel"};

@@ -6,6 +6,6 @@
 bool sayIfOffline() {
     constexpr int textWait = 68030;
     if (network().isEnterGame) return false;
-    say(textWait);
+    refuse(textWait);
     return true;
 }

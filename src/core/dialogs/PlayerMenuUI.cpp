@@ -47,7 +47,7 @@ bool isPlayerActionDone(PlayerMenu action, PlayerId player) {
 
 void runPlayerAction(PlayerMenu action, const PlayerMenuData& player) {
     auto* known = findIn(actions(), action);
-    if (!known) say(texts::functionNotOpenYet);
+    if (!known) refuse(texts::functionNotOpenYet);
     else known->run(player);
 }
 

@@ -11,9 +11,10 @@ class CommonUI : public Current<CommonUI> {
 public:
     void setLayer(Control* layer) { layer_ = layer; }  // for messages
 
+    static constexpr Color messageColor{248, 236, 212};
     // A message in the middle; later ones push it up. The text is markup: escape players' names. `at`: another place in
     // the window.
-    void showCenterMsg(const std::string& text, Color color = {248, 236, 212}, std::optional<Vec2> at = {});
+    void showCenterMsg(const std::string& text, Color color = messageColor, std::optional<Vec2> at = {});
 
     // Marks on a node. dx and dy shift them from their usual place at its upper edge.
     void setRedDot(Control& node, bool on, float dx = 0, float dy = 0, float scale = 1);

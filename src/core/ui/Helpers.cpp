@@ -113,6 +113,11 @@ void showShortened(Label& label, std::string text) {
     label.setString(std::move(shown));
 }
 
+void refuse(const std::string& why, Color color) {
+    audioEngineManager().playEffect(Sound::REFUSED);
+    commonUI().showCenterMsg(why, color);
+}
+
 void onTapAt(DisplayObject& node, Call<void(Vec2)> run) {
     struct Tap {
         bool heard = false;
@@ -132,9 +137,7 @@ void onTap(DisplayObject& node, Call<void()> run) {
 void disable(Button& button, Call<void()> explain) {
     button.setState("disable");
     button.onDisableClick = [explain](Button&) {
-        if (!explain) return;
-        audioEngineManager().playEffect(Sound::REFUSED);
-        explain();
+        if (explain) explain();
     };
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 // Short calls for what many screens do.
 //     say(70549);                                      shows a text of the text table in the middle of the screen
+//     if (!isOpen) return refuse(70549);               the same for a tap that does nothing, with its sound
 //     countdown(*this, *lblTime, info.endTime);        counts down: 01:59:59 ..., until the screen hides
 //     if (!click.take()) return;                       at most once a second: Cooldown click{1};
 
@@ -15,9 +16,13 @@
 
 // say() escapes its arguments, unless they are Markup.
 template <class... Args> void say(int text, const Args&... args) { commonUI().showCenterMsg(richLang(text, args...)); }
+
+// Tells the player why his tap does nothing, and plays the sound of a refusal. `why` may be a text's number or rich text.
+void refuse(const std::string& why, Color color = CommonUI::messageColor);
+template <class... Args> void refuse(int why, const Args&... args) { refuse(richLang(why, args...)); }
 // For questions that answer with a text, as whyNotFly(): nothing: it is allowed; 0: refused without a message.
 inline bool isAllowedOrSay(std::optional<int> whyNot) {
-    if (whyNot.value_or(0)) say(*whyNot);
+    if (whyNot.value_or(0)) refuse(*whyNot);
     return !whyNot;
 }
 
@@ -46,7 +51,7 @@ void showShortened(Label& label, std::string text);
 void onTap(DisplayObject& node, Call<void()> run);
 void onTapAt(DisplayObject& node, Call<void(Vec2 inWindow)> run);
 
-// Greys the button; a tap then explains why: disable(*btnGet, [] { say(70549); });
+// Greys the button; a tap then explains why: disable(*btnGet, [] { refuse(70549); });
 void disable(Button& button, Call<void()> explain = {});
 void enable(Button& button);
 

@@ -1,12 +1,10 @@
 #pragma once
 
 #include "config/LanguageRow.h"
-#include "core/managers/AudioEngineManager.h"
 #include "core/ui/Helpers.h"
 
-// Plays the refusal sound, and shows the text for an error code of the server.
+// For an error code of the server, which may have no text.
 template <class... Args> void sayCode(int code, const Args&... args) {
-    audioEngineManager().playEffect(Sound::REFUSED);
-    if (conf::language().find(code)) say(code, args...);
+    if (conf::language().find(code)) refuse(code, args...);
     else warnOnce("the server's error " + std::to_string(code) + " has no text");
 }

@@ -1,12 +1,16 @@
+#include "core/Platform.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/TipsUI.h"
+#include "core/managers/AudioEngineManager.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "core/ui/Rt.h"
 #include "core/utils/Markup.h"
+#include "core/utils/SharedTexts.h"
 #include "core/utils/TimeWindows.h"
+#include "platform/engine/Audio.h"
 #include "tests/TestClient.h"
 
 TEST(ScreenHelpers, ACountdownEndsOnceAndNeverOutlivesItsLabelOrScreen) {
@@ -36,6 +40,20 @@ TEST(ScreenHelpers, AStoppedRotationCanBeginAgain) {
     glow->stopAllActions();
     rotate(*glow, 1), rotate(*glow, 1);
     EXPECT_EQ(glow->numberOfRunningActions(), 1);
+}
+
+TEST(ScreenHelpers, ARefusalIsHeardOnce) {
+    TestClient game;
+    int heard = 0;
+    audio().onPlay = [&](const std::string& path) {
+        heard += path == AudioEngineManager::getAudioFileUrl(Sound::REFUSED).url;
+    };
+    refuse(texts::noGold);
+    EXPECT_EQ(heard, 1);
+    auto button = make<Button>();
+    disable(*button, [] { refuse(texts::noGold); });
+    button->onDisableClick(*button);
+    EXPECT_EQ(heard, 2);
 }
 
 TEST(ScreenHelpers, ATapOnAHelpTextClosesIt) {

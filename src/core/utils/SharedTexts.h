@@ -1,5 +1,5 @@
 #pragma once
-// Texts that many features use, by their numbers in the text table: say(texts::noGold). Two numbers may have the same
+// Texts that many features use, by their numbers in the text table: refuse(texts::noGold). Two numbers may have the same
 // text, but one of them may be changed later.
 
 namespace texts {

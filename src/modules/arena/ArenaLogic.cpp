@@ -34,10 +34,10 @@ void ArenaLogic::challenge(const Rival& rival) {
     const PlayerData& own = master().attributes();
     const ArenaMainInfo& info = arenaInfo().getMainInfo();
     if (master().getCurMapId() == ArenaDefine::ARENA_MAP_ID) return;  // the duel is about to begin
-    if (rival.id == own.playerId) return say(textThatIsYou);
-    if (own.mapId == ArenaDefine::ZHONGNANSHAN_MAP_ID) return say(textNotFromTheField);
-    if (info.leftTimes <= 0) return say(textNoChallengeLeft);
-    if (info.mustWait()) return say(textPausing);
+    if (rival.id == own.playerId) return refuse(textThatIsYou);
+    if (own.mapId == ArenaDefine::ZHONGNANSHAN_MAP_ID) return refuse(textNotFromTheField);
+    if (info.leftTimes <= 0) return refuse(textNoChallengeLeft);
+    if (info.mustWait()) return refuse(textPausing);
     if (rival.fight <= own.fight) return send(rival);
     auto isRankUnchanged = [rival] {
         return std::ranges::any_of(arenaInfo().getMainInfo().rivalList, [&](const ArenaRival& one) {

@@ -21,8 +21,7 @@ namespace AttackCity {
 // ---- for other features
 
 void openAttackCityUI() {
-    if (PlayHall::Refusal refusal = PlayHall::whyNotUnlocked(ACTIVITY_ID::ATTACK_CITY))
-        return commonUI().showCenterMsg(*refusal);
+    if (PlayHall::Refusal refusal = PlayHall::whyNotUnlocked(ACTIVITY_ID::ATTACK_CITY)) return refuse(*refusal);
     uiManager().openUI(Screen::AttackCityUI);
 }
 
@@ -64,8 +63,8 @@ std::string getCarName(int worldLevel, int level) {
 
 void reqAttackCityEnter() {
     constexpr int textIsThere = 50106002;
-    if (sceneProxy().getCurMapType() == BattleDefine::MAP_TYPE_CITY_BATTLE) return say(textIsThere);
-    if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting);
+    if (sceneProxy().getCurMapType() == BattleDefine::MAP_TYPE_CITY_BATTLE) return refuse(textIsThere);
+    if (EscortState::inConvoyOrGuard()) return refuse(texts::notWhileEscorting);
     attackCityInfo().clearTraceInfo();
     network().sendMsg(CS_ATTACK_CITY_ENTER{});
 }

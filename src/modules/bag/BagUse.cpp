@@ -48,8 +48,8 @@ void Bag::showChangeCampTip(std::int64_t itemId) {
     constexpr int textNoFaction = 100912, textLeaveGuildFirst = 100914, textChangeTo = 100916, textTitle = 100918;
     constexpr int textJustice = 100779, textEvil = 100780;
     const PlayerData& own = master().attributes();
-    if (own.unionId != UNION_JUSTICE && own.unionId != UNION_EVIL) return say(textNoFaction);
-    if (own.guildId != GuildId::None) return say(textLeaveGuildFirst);
+    if (own.unionId != UNION_JUSTICE && own.unionId != UNION_EVIL) return refuse(textNoFaction);
+    if (own.guildId != GuildId::None) return refuse(textLeaveGuildFirst);
     showTips(
         windowInFront,
         {.text = lang(textChangeTo, lang(own.unionId == UNION_JUSTICE ? textEvil : textJustice)), .validWhileSame = [] {
@@ -122,7 +122,7 @@ void Bag::discardItemById(std::int64_t itemId, Call<void()> onSent) {
     const BagUnit* unit = getBagUnitByItemId(itemId);
     if (!unit) return;
     const ItemRow& item = Item::getItemConfig(unit->itemTId);
-    if (item.destroyable == 0) return say(textCannotDiscard);
+    if (item.destroyable == 0) return refuse(textCannotDiscard);
     auto discard = [itemId, onSent, shownCount = unit->cnt] {
         const BagUnit* pile = getBagUnitByItemId(itemId);
         // the pile has grown since the question
@@ -152,7 +152,7 @@ static void showBuffTime(int buffId) {
 static void showGiftOpened() {
     constexpr float aboveMiddle = 210;
     Vec2 middle{stage().width() / 2, stage().height() / 2};
-    commonUI().showCenterMsg(lang(textUsed), {248, 236, 212}, middle + Vec2{0, aboveMiddle});
+    commonUI().showCenterMsg(lang(textUsed), CommonUI::messageColor, middle + Vec2{0, aboveMiddle});
 }
 
 static void onSCUseItemSuccess(const SC_USE_ITEM_SUCCESS& used) {

@@ -159,7 +159,7 @@ Bag::Usable Bag::checkItemCanUse(const BagUnit& unit, std::int64_t count) {
 
 Bag::Usable Bag::checkItemCanUseOrSay(const BagUnit& unit, std::int64_t count) {
     Usable usable = checkItemCanUse(unit, count);
-    if (!usable.whyNot.empty()) commonUI().showCenterMsg(escapeMarkup(usable.whyNot));
+    if (!usable.whyNot.empty()) refuse(escapeMarkup(usable.whyNot));
     return usable;
 }
 

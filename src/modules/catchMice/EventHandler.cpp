@@ -47,8 +47,8 @@ static void goToCapital() {
 }
 
 void CatchMiceInterface::gotoCatchMiceMap() {
-    if (!isLevelHighEnough()) return say(texts::opensAtLevel, joinLevel());
-    if (!isCatchMiceActivityOpen()) return say(texts::activityNotOpen);
+    if (!isLevelHighEnough()) return refuse(texts::opensAtLevel, joinLevel());
+    if (!isCatchMiceActivityOpen()) return refuse(texts::activityNotOpen);
     if (!TaskLogic::mayLeaveOrSay(BattleDefine::MAP_ID_CAPITAL)) return;
     BattleUIInterface::choosePanel(CatchMiceDefine::CATCH_MICE_UI_NAME);
     if (!isInCapital()) {

@@ -35,7 +35,7 @@ Panel* openCharUI(const std::string& pageName, std::optional<int> chosen) {
         if (!isWanted || master().isClosedEntry(ENTRY_CHAR)) continue;
         return uiManager().openUI(Screen::CharUI, tab.pageName, chosen);
     }
-    say(LANG_FUNC_NOT_OPEN);
+    refuse(LANG_FUNC_NOT_OPEN);
     return nullptr;
 }
 

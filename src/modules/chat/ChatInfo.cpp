@@ -233,7 +233,7 @@ void ChatInfo::beginSendMsgCD(ChannelType channel) {
 
 bool ChatInfo::beginSendMsgCDOrSay(ChannelType channel) {
     std::int64_t seconds = secondsToWait(channel);
-    if (seconds > 0) say(textWaitSeconds, seconds);
+    if (seconds > 0) refuse(textWaitSeconds, seconds);
     else beginSendMsgCD(channel);
     return seconds == 0;
 }
@@ -244,10 +244,10 @@ void ChatInfo::undoSendMsgCD(ChannelType channel) { channelTimeDic_[channel].las
 bool ChatInfo::mayTalkToOrSay(ChannelType channel, PlayerId target) const {
     if (channel != ChannelType::PRIVATE) return true;
     if (FriendUtil::isInBlackList(target)) {
-        say(FriendDefine::textIsOnBlackList);
+        refuse(FriendDefine::textIsOnBlackList);
         return false;
     }
-    if (isShieldPrivateChat()) commonUI().showCenterMsg(lang(textRefusesPrivateChat), Color::RED);
+    if (isShieldPrivateChat()) refuse(lang(textRefusesPrivateChat), Color::RED);
     return !isShieldPrivateChat();
 }
 

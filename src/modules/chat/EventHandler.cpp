@@ -41,9 +41,9 @@ static void onSCChat(const SC_CHAT& said) {
 
 static void onSCChatError(const SC_CHAT_ERROR& error) {
     constexpr int textNoGold = 50115032, textNoLoudspeaker = 50115033, textNotOnline = 50115034;
-    if (error.code == SC_CHAT_ERROR::noGold) say(textNoGold);
-    if (error.code == SC_CHAT_ERROR::noLoudspeaker) say(textNoLoudspeaker);
-    if (error.code == SC_CHAT_ERROR::notOnline) say(textNotOnline);
+    if (error.code == SC_CHAT_ERROR::noGold) refuse(textNoGold);
+    if (error.code == SC_CHAT_ERROR::noLoudspeaker) refuse(textNoLoudspeaker);
+    if (error.code == SC_CHAT_ERROR::notOnline) refuse(textNotOnline);
 }
 
 static void onSCChatPrivate(const SC_CHAT_PRIVATE& packet) {

@@ -35,7 +35,7 @@ bool Convoy::isShowRedDot() { return convoyInfo().leftTimes > 0 && isInOpenTime2
 
 bool Convoy::hasOneLeftOrSay() {
     constexpr int textNoneLeft = 12974;
-    if (convoyInfo().leftTimes <= 0) commonUI().showCenterMsg(lang(textNoneLeft), Color::RED);
+    if (convoyInfo().leftTimes <= 0) refuse(lang(textNoneLeft), Color::RED);
     return convoyInfo().leftTimes > 0;
 }
 
@@ -81,7 +81,7 @@ static void goToConvoyPoint(int point, Travel how, Call<void()> arrived) {
 }
 
 void Convoy::goToAcceptDistination() {
-    if (MapTypeUtil::isInDup()) return say(texts::cannotGoFromHere);
+    if (MapTypeUtil::isInDup()) return refuse(texts::cannotGoFromHere);
     goToConvoyPoint(ConvoyDefine::PointTypeStart, Travel::flying, openUI);
 }
 
@@ -95,9 +95,9 @@ enum class NamesAward { ifPaid, always };
 
 static void askToGuard(const ConvoyCall& call, int question, NamesAward when) {
     constexpr int textBusy = 44041, textTooLow = 27010, textYes = 44042, textNo = 44043;
-    if (EscortState::inConvoyOrGuard()) return commonUI().showCenterMsg(lang(textBusy), Color::RED);
+    if (EscortState::inConvoyOrGuard()) return refuse(lang(textBusy), Color::RED);
     if (master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
-    if (!FuncOpen::checkSysFuncOpen(CONVOY)) return say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
+    if (!FuncOpen::checkSysFuncOpen(CONVOY)) return refuse(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
     if (!sceneProxy().mayFlyOrSay(0)) return;  // the player couldn't leave his dungeon
     int awards = convoyInfo().guardAwardsLeft();
     bool pays = awards > 0 || when == NamesAward::always;
@@ -118,7 +118,7 @@ static void askToGuard(const ConvoyCall& call, int question, NamesAward when) {
 void Convoy::protectConvoyAck(const ConvoyCall& call) {
     constexpr int textNoMate = 44053, question = 44001;
     if (!EscortState::inConvoyOrGuard() && !guildInfo().getMemberVo(call.id)) {
-        return commonUI().showCenterMsg(lang(textNoMate), Color::RED);
+        return refuse(lang(textNoMate), Color::RED);
     }
     askToGuard(call, question, NamesAward::ifPaid);
 }

@@ -153,10 +153,10 @@ static void onConvoyNpcClicked(const Event::NPCClicked& talk) {
     constexpr int textGuarding = 44003, textTooLow = 12970;
     if (talk.npcId == ConvoyDefine::FinishNPCID && EscortState::inConvoying()) network().sendMsg(CS_CONVOY_COMPLETE{});
     if (talk.npcId != ConvoyDefine::AcceptNPCID || master().isClosedEntry(ENTRY_PLAY_CONVOY)) return;
-    if (EscortState::inConvoying()) say(texts::notWhileEscorting);
-    else if (EscortState::inGuarding()) say(textGuarding);
+    if (EscortState::inConvoying()) refuse(texts::notWhileEscorting);
+    else if (EscortState::inGuarding()) refuse(textGuarding);
     else if (FuncOpen::checkSysFuncOpen(CONVOY)) Convoy::openUI();
-    else say(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
+    else refuse(textTooLow, FuncOpen::getSysFuncOpenLv(CONVOY));
 }
 
 static bool hasConvoyTitle() { return TitleInfo::getId() == ConvoyDefine::ConvoyTitle; }
@@ -174,7 +174,7 @@ static void onConvoyOpens(const Event::OpenCertainFunc& opened) {
 
 static void onConvoyButton() {
     constexpr int textBusy = 44041;
-    if (EscortState::inConvoying()) say(textBusy);
+    if (EscortState::inConvoying()) refuse(textBusy);
     else Convoy::invite();
 }
 

@@ -10,9 +10,9 @@
 
 void DailyLottery::openDailyLotteryUI() {
     const DailyLotteryInfo& info = kept<DailyLotteryInfo>();
-    if (master().isClosedEntry(ENTRY_DAILY_LOTTERY)) return say(texts::functionNotOpenYet);
+    if (master().isClosedEntry(ENTRY_DAILY_LOTTERY)) return refuse(texts::functionNotOpenYet);
     if (info.getDailyLotteryStatus(info.getDailyLotteryOpenId()) != ACTIVITY_STATUS_OPEN)
-        return say(texts::activityNotOpen);
+        return refuse(texts::activityNotOpen);
     if (!uiManager().isUIOpened(Screen::DailyLotteryUI)) uiManager().openUI(Screen::DailyLotteryUI);
 }
 

@@ -136,7 +136,7 @@ void BattleDeadUI::updateTimes() {
 // The server decides whether a potion or its price is taken.
 void BattleDeadUI::onHold() {
     bool mayBuy = potionPrice() && master().attributes().gold >= *potionPrice();
-    if (Bag::getCntByItemTId(ItemTId::Relive) == 0 && !mayBuy) return say(texts::noGold);
+    if (Bag::getCntByItemTId(ItemTId::Relive) == 0 && !mayBuy) return refuse(texts::noGold);
     askRelive(BattleDefine::RELIVE_IN_PLACE);
 }
 

@@ -53,9 +53,9 @@ static void onPlayerDressGet(const OwnedDress& before, const std::vector<OwnedDr
     auto* now = findIn(list, before.dressId, &OwnedDress::dressId);
     const DressRow* dress = conf::dress_info().find(before.dressId);
     if (before.endTime <= 0 || !now || !dress) return;
-    if (now->endTime <= 0) return say(textForGood, dress->name);
     std::int64_t from = std::max(before.endTime, gameClock().getServerTime().seconds);  // it may have run out
-    say(textLonger, std::round(double(now->endTime - from) / double(secondsOfDay)), dress->name);
+    if (now->endTime <= 0) say(textForGood, dress->name);
+    else say(textLonger, std::round(double(now->endTime - from) / double(secondsOfDay)), dress->name);
 }
 
 static void reportExpired(const std::vector<OwnedDress>& left) {

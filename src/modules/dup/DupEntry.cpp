@@ -86,8 +86,8 @@ bool CheckEnableEnterDup() {
     constexpr int textReviveFirst = 50120013;
     bool isDead = master().attributes().hp <= 0 && !CheckInDupScene();
     bool mayGo = !isDead && sceneProxy().isCanFlyMapPreCheck(0);
-    if (isDead) say(textReviveFirst);
-    else if (!mayGo) say(EscortState::inConvoying() ? texts::notWhileEscorting : textCannotLeaveHere);
+    if (isDead) refuse(textReviveFirst);
+    else if (!mayGo) refuse(EscortState::inConvoying() ? texts::notWhileEscorting : textCannotLeaveHere);
     return mayGo;
 }
 
@@ -120,8 +120,8 @@ static void sayRefusal(DupApplyResult result) {
         {mateBusy, 132409},     {mateHasNoAttempt, 132435},
         {mateRefused, 132445},
     };
-    if (auto* text = findIn(texts, result)) say(*text);
-    else say(textRefusedWithCode, int(result));
+    if (auto* text = findIn(texts, result)) refuse(*text);
+    else refuse(textRefusedWithCode, int(result));
 }
 
 static void onSCDupApply(const SC_DUP_APPLY& answer) {

@@ -33,11 +33,10 @@ bool isLobbyOpen(DupType kind) {
 }
 
 static bool mayOpenOrSay(const DupLobby* lobby) {
-    if (CheckInDupScene()) say(textLeaveFirst);
-    else if (lobby && master().isClosedEntry(lobby->entry)) say(LANG_FUNC_NOT_OPEN);
-    else if (EscortState::inConvoying() || EscortState::inGuarding())
-        commonUI().showCenterMsg(lang(textEscorting), Color::RED);
-    else if (lobby && !hasLevelFor(*lobby)) say(texts::opensAtLevel, FuncOpen::getSysFuncOpenLv(lobby->function));
+    if (CheckInDupScene()) refuse(textLeaveFirst);
+    else if (lobby && master().isClosedEntry(lobby->entry)) refuse(LANG_FUNC_NOT_OPEN);
+    else if (EscortState::inConvoying() || EscortState::inGuarding()) refuse(lang(textEscorting), Color::RED);
+    else if (lobby && !hasLevelFor(*lobby)) refuse(texts::opensAtLevel, FuncOpen::getSysFuncOpenLv(lobby->function));
     else return true;
     return false;
 }

@@ -28,7 +28,7 @@ static const VipRow* ownVipRow() { return conf::vip_data().find(ownVip()); }
 
 static void pointToHigherVip(int VipRow::* purchases) {
     std::optional<int> level = Vip::nextLevelAllowingMore(purchases);
-    if (!level) return say(textNoMoreToday);
+    if (!level) return refuse(textNoMoreToday);
     showTips(windowInFront, {.text = lang(textHigherVip, *level),
                              .validWhileSame = ownVip,
                              .confirm = openRecharge,
@@ -68,7 +68,7 @@ static std::tuple<int, int, int> stateOfResets() {
 
 void getExtAdvanceTimes() {
     const ExpDupInfo& exp = dupInfo().expDupInfo;
-    if (exp.isNeedReset == 0) return say(textNoNeedToReset);
+    if (exp.isNeedReset == 0) return refuse(textNoNeedToReset);
     int limit = ownVipRow() ? ownVipRow()->exp_dup : 0;
     if (exp.buyResetNum >= limit) return pointToHigherVip(&VipRow::exp_dup);
     int price = conf::systemParam(DupDefine::paramExpResetPrice);
@@ -104,7 +104,7 @@ bool hasStaminaOrOffer() {
 void buyStamina(DupDefine::AddStaminaType why) {
     const std::optional<DupStamina>& stamina = getMultiDupStaminaInfo();
     if (!stamina) return;
-    if (checkStaminaOverflow()) return say(textIsFull);  // the server would refuse the purchase
+    if (checkStaminaOverflow()) return refuse(textIsFull);  // the server would refuse the purchase
     if (int left = stamina->maxBuyTimes - stamina->buyTimes; left > 0) {
         int price = stamina->cost, amount = conf::systemParam(DupDefine::paramStaminaBought);
         showTips(windowInFront, {.text = lang(textBuyStamina, stamina->buyTimes, left, price, amount),
@@ -116,7 +116,7 @@ void buyStamina(DupDefine::AddStaminaType why) {
     } else if (auto level = Vip::levelAllowingMore(&VipRow::buy_physical, 1, std::max(0, stamina->maxBuyTimes))) {
         offerRecharge(lang(textStaminaVip, *level));
     } else {
-        say(why == DupDefine::AddStaminaType::buy ? textNoStaminaPurchaseLeft : textLackOfStamina);
+        refuse(why == DupDefine::AddStaminaType::buy ? textNoStaminaPurchaseLeft : textLackOfStamina);
     }
 }
 

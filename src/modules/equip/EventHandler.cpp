@@ -22,7 +22,7 @@ static void onSCStoneUp(const SC_STONE_UP&) { eventBus().dispatch(Event::Refresh
 
 static void onSCEquipStep(const SC_EQUIP_STEP& packet) {
     if (packet.result == ForgeResult::ok) eventBus().dispatch(Event::EquipStepCallbackEvent{packet.equipTid});
-    else if (packet.result == ForgeResult::tooFewMaterials) say(texts::noMaterial);
+    else if (packet.result == ForgeResult::tooFewMaterials) refuse(texts::noMaterial);
 }
 
 static void onSCGemSyn(const SC_GEM_SYN&) { eventBus().dispatch(Event::GemSyn{}); }

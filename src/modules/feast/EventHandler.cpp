@@ -99,8 +99,8 @@ static bool hasEatenEnough() { return feasts().runingActivity && feasts().runing
 
 void Feast::gotoFeast() {
     using namespace FeastDefine;
-    if (!feasts().runingActivity) return say(texts::activityNotOpen);
-    if (hasEatenEnough()) return say(textFull);
+    if (!feasts().runingActivity) return refuse(texts::activityNotOpen);
+    if (hasEatenEnough()) return refuse(textFull);
     std::vector<RunningFeast> running = feasts().runingActivity->activityInfo;
     std::erase_if(running,
                   [](RunningFeast feast) { return feast.feastType < 1 || feast.feastType > std::ssize(Feast_Pos); });
@@ -125,8 +125,9 @@ static void onSCFeastInfo(const SC_FEAST_INFO& info) {
 }
 
 static void onSCFeastBook(const SC_FEAST_BOOK& answer) {
-    if (answer.result >= 0 && answer.result < std::ssize(bookTexts)) say(bookTexts[answer.result]);
-    if (answer.result != FEAST_BOOKED) return;
+    if (answer.result < 0 || answer.result >= std::ssize(bookTexts)) return;
+    if (answer.result != FEAST_BOOKED) return refuse(bookTexts[answer.result]);
+    say(bookTexts[FEAST_BOOKED]);
     network().sendMsg(CS_FEAST_MY_BOOK_INFO{});
     if (Panel* screen = uiManager().getOpenedUI(Screen::FeastUI)) static_cast<FeastUI*>(screen)->onFeastBookSuccess();
 }

@@ -125,14 +125,14 @@ bool FestivalActivity::isNewYearSeason() {
 }
 
 void FestivalActivity::openFestivalUI(const std::string& key) {
-    if (festivalTabs().openTabs().empty()) return say(textNotRunning);
+    if (festivalTabs().openTabs().empty()) return refuse(textNotRunning);
     auto* window = uiManager().opened<FestivalUI>();
     if (window && !key.empty()) window->choosePage(window->tabIndex(key));
     else uiManager().openUI(Screen::FestivalUI, key);
 }
 
 void FestivalActivity::openFestivalPage(const std::string& key) {
-    if (!festivals().isRunning(key)) return say(textNotRunning);
+    if (!festivals().isRunning(key)) return refuse(textNotRunning);
     SYSFUNCDEFINE function = functionOf(key);
     if (Gate().func(function == SYSFUNCDEFINE{} ? FESTIVALACTIVITY : function).checkOrSay()) openFestivalUI(key);
 }

@@ -109,7 +109,7 @@ static void onSCLotteryResult(const SC_LOTTERY_RESULT& answer) {
     if (isDrawn) {
         festivalGames().pyramid.freeTime = answer.freeTime;
         festivalGames().pyramid.level = answer.level;
-    } else if (answer.result != GameAnswer::wrongRequest) say(texts::noGold);
+    } else if (answer.result != GameAnswer::wrongRequest) refuse(texts::noGold);
     keepPrizes(FestivalGame::pyramid, isDrawn ? answer.rewardList : std::vector<GamePrize>());
 }
 
@@ -170,7 +170,7 @@ static void onSCKickeggPanelData(const SC_KICKEGG_PANEL_DATA& data) {
 
 static void onSCKickeggOpenone(const SC_KICKEGG_OPENONE& answer) {
     bool isOpened = answer.result == GameAnswer::done;
-    if (answer.result == GameAnswer::cantPay) say(texts::noGold);
+    if (answer.result == GameAnswer::cantPay) refuse(texts::noGold);
     EggsState& eggs = festivalGames().eggs;
     // free hits are used only if there are enough for all these eggs
     if (isOpened && std::ssize(answer.rewardList) <= eggs.freeTime) useFreeDraws(eggs, answer.rewardList.size());

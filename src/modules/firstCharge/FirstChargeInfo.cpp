@@ -45,13 +45,13 @@ bool FirstCharge::checkInvestShow() {
 // The function closes when all gifts are taken. If it was open to the player before, he is told that the offer is over.
 void FirstCharge::openFirstChargeUI(std::optional<FirstChargePage> page) {
     if (!FuncOpen::checkSysFuncOpen(FIRSTCHARGEGIFT)) {
-        if (moduleInfo<FuncOpenInfo>().isServerFuncOpen(FIRSTCHARGEGIFT)) return say(textOver);
-        return commonUI().showCenterMsg(FuncOpen::getOpenCondition(FIRSTCHARGEGIFT));
+        if (moduleInfo<FuncOpenInfo>().isServerFuncOpen(FIRSTCHARGEGIFT)) return refuse(textOver);
+        return refuse(FuncOpen::getOpenCondition(FIRSTCHARGEGIFT));
     }
-    if (master().isClosedEntry(ENTRY_FIRST_CHARGE)) return say(LANG_FUNC_NOT_OPEN);
+    if (master().isClosedEntry(ENTRY_FIRST_CHARGE)) return refuse(LANG_FUNC_NOT_OPEN);
     switch (firstChargeIconPhase()) {
     case FIRST_CHARGE_ICON_FIRST: uiManager().openUI(Screen::NewFirstChargeUI); break;
     case FIRST_CHARGE_ICON_DAY: uiManager().openUI(Screen::FirstChargeUI, page); break;
-    case FIRST_CHARGE_ICON_OVER: say(textOver); break;
+    case FIRST_CHARGE_ICON_OVER: refuse(textOver); break;
     }
 }

@@ -1,6 +1,5 @@
 #include "modules/friend/EventHandler.h"
 
-#include "config/LanguageRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/dialogs/Offline.h"
@@ -8,6 +7,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/game/Chat.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/SayCode.h"
 #include "core/utils/ColorText.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/battleScene/Hud.h"
@@ -43,8 +43,10 @@ void FriendHandlers::onSCFriendQinmiUpdate(const SC_FRIEND_QINMI_UPDATE& news) {
 
 // The server's message about a request, whether it has failed or succeeded.
 void FriendHandlers::onSCFriendResponese(const SC_FRIEND_RESPONESE& answer) {
-    if (conf::language().find(answer.textId)) say(answer.textId, answer.argument);
-    else warnOnce("friends: no text " + std::to_string(answer.textId));
+    constexpr int textAsked = 50129007,
+                  textBlackListed = 50129011;  // these and the texts between them tell of successes
+    if (answer.textId >= textAsked && answer.textId <= textBlackListed) say(answer.textId, answer.argument);
+    else sayCode(answer.textId, answer.argument);
 }
 
 void FriendHandlers::onSCBlackList(const SC_BLACK_LIST& all) { friendInfo().initBlackList(all.list); }
@@ -64,7 +66,7 @@ static void onGameStartHandler(const Event::EnterGameStart&) {
 }
 
 static void openFriendPanel(const Event::OpenFriendPanel& request) {
-    if (friendInfo().isServerClose()) return say(texts::functionNotOpen);
+    if (friendInfo().isServerClose()) return refuse(texts::functionNotOpen);
     uiManager().openUI(Screen::FriendUI, request.tabIndex);
 }
 

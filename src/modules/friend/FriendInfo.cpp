@@ -60,15 +60,15 @@ void FriendInfo::reset() {
 bool FriendInfo::isServerClose() const { return master().isClosedEntry(ENTRY_FRIEND); }
 
 void FriendInfo::reqAddFriend(PlayerId id) {
-    if (isServerClose()) return say(texts::functionNotOpen);
-    if (isInBlack(id)) return say(FriendDefine::textIsOnBlackList);
+    if (isServerClose()) return refuse(texts::functionNotOpen);
+    if (isInBlack(id)) return refuse(FriendDefine::textIsOnBlackList);
     if (id != master().attributes().playerId) network().sendMsg(CS_FRIEND_ADD_REQUEST{id});
 }
 
 void FriendInfo::reqAddBlack(PlayerId id) {
-    if (isServerClose()) return say(texts::functionNotOpen);
+    if (isServerClose()) return refuse(texts::functionNotOpen);
     if (id == master().attributes().playerId) return;
-    if (isInBlack(id)) return say(FriendDefine::textIsOnBlackList);
+    if (isInBlack(id)) return refuse(FriendDefine::textIsOnBlackList);
     network().sendMsg(CS_BLACK_ADD{id});
 }
 

@@ -1,6 +1,5 @@
 #include "modules/funcOpen/Gate.h"
 
-#include "core/managers/AudioEngineManager.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Purse.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -8,13 +7,13 @@
 #include "protocol/PlayerProtocol.h"
 
 Gate& Gate::when(Call<bool()> holds, int text) {
-    steps_.push_back({std::move(holds), [text] { say(text); }});
+    steps_.push_back({std::move(holds), [text] { refuse(text); }});
     return *this;
 }
 
 Gate& Gate::func(SYSFUNCDEFINE function) {
-    steps_.push_back({[=] { return FuncOpen::checkSysFuncOpen(function); },
-                      [=] { commonUI().showCenterMsg(FuncOpen::getOpenCondition(function)); }});
+    steps_.push_back(
+        {[=] { return FuncOpen::checkSysFuncOpen(function); }, [=] { refuse(FuncOpen::getOpenCondition(function)); }});
     return *this;
 }
 
@@ -23,7 +22,7 @@ Gate& Gate::entry(ClosedEntry entry, int text) {
 }
 
 Gate& Gate::level(int min, int text) {
-    steps_.push_back({[min] { return master().attributes().level >= min; }, [=] { say(text, min); }});
+    steps_.push_back({[min] { return master().attributes().level >= min; }, [=] { refuse(text, min); }});
     return *this;
 }
 
@@ -41,7 +40,6 @@ bool Gate::ok() const { return !firstFailing(); }
 bool Gate::checkOrSay() const {
     const Step* failing = firstFailing();
     if (!failing) return true;
-    audioEngineManager().playEffect(Sound::REFUSED);
     failing->refuse();
     return false;
 }
@@ -55,6 +53,6 @@ bool pay::checkOrSay(std::string_view currency, std::int64_t amount) {
     constexpr int textTooLittle = 50101012;
     if (can(currency, amount)) return true;
     if (currency == "gold") master().checkGold(amount);
-    else say(textTooLittle, lang(Purse::find(currency)->name));
+    else refuse(textTooLittle, lang(Purse::find(currency)->name));
     return false;
 }

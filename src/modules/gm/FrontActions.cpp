@@ -15,7 +15,7 @@
 static void listPacks() {
     constexpr int textNoPacks = 103301;
     std::vector<std::string> packs = DownloadExtManager::installedExts();
-    if (packs.empty()) return say(textNoPacks);
+    if (packs.empty()) return refuse(textNoPacks);
     auto numberOf = [](const std::string& pack) {
         return numberIn<int>(pack.substr(std::min<std::size_t>(3, pack.size())));
     };
@@ -38,16 +38,16 @@ static void setFrameRate(int rate) {
 static void setArea(const std::string& area) {
     constexpr int textOnlyForDevelopers = 103303, textPlainNamesOnly = 103304, textCannotWrite = 103306;
     constexpr int textAreaAtNextStart = 103305;
-    if (!config().IsDev) return say(textOnlyForDevelopers);
+    if (!config().IsDev) return refuse(textOnlyForDevelopers);
     auto isPlain = [](unsigned char c) { return (c < 128 && std::isalnum(c)) || c == '_' || c == '-'; };
-    if (area.empty() || !std::ranges::all_of(area, isPlain)) return say(textPlainNamesOnly);
+    if (area.empty() || !std::ranges::all_of(area, isPlain)) return refuse(textPlainNamesOnly);
     std::string path = files().writablePath() + "settings.json";
     try {
         Value settings = std::filesystem::exists(path) ? parseJson(engine::readFile(path)) : Value();
         settings.set("Area", area);
         engine::writeFile(path, toIndentedJson(settings));
     } catch (const Error&) {
-        return say(textCannotWrite);
+        return refuse(textCannotWrite);
     }
     say(textAreaAtNextStart, area);
 }

@@ -58,7 +58,7 @@ void GuildActions::goHome() {
 
 void GuildActions::editBulletin() {
     constexpr int textLevelTooLow = 18104;
-    if (guildInfo().getLvl() < levelForBulletin) say(textLevelTooLow);
+    if (guildInfo().getLvl() < levelForBulletin) refuse(textLevelTooLow);
     else uiManager().openUI(Screen::GuildBulltinUI);
 }
 
@@ -70,7 +70,7 @@ void GuildActions::offerAutoAccept(CheckBox& box) {
         guildInfo().isJustFounded = false;
         eventBus().dispatch(Event::GuildFlagValueChange{});
         if (master().attributes().guildPosition == GUILD_POSITION_MAST) return guildInfo().setAutoAccept(accepts);
-        say(textMasterOnly);
+        refuse(textMasterOnly);
         box.setSelected(guildInfo().getAutoAccept(), CheckBox::Tell::nobody);
     };
 }
@@ -85,7 +85,7 @@ static void askToSupport() {
                 {.text = richLang(textQuestion, name, guildInfo().getRemainderTanheTime(), name), .validWhileSame = [] {
         return guildInfo().getTanheBtnState();
     }, .title = lang(textTitle), .confirm = [] {
-        if (guildInfo().getIsAttackingCity()) say(textInSiege);
+        if (guildInfo().getIsAttackingCity()) refuse(textInSiege);
         else network().sendMsg(CS_GUILD_IMPEACH_RES{});
     }});
 }
@@ -93,12 +93,12 @@ static void askToSupport() {
 void GuildActions::impeach() {
     constexpr int textIsMaster = 100238, textNoReason = 18110, textIsHis = 18111, textHasSupported = 18112;
     using enum GuildInfo::ImpeachState;
-    if (master().attributes().guildPosition == GUILD_POSITION_MAST) return say(textIsMaster);
+    if (master().attributes().guildPosition == GUILD_POSITION_MAST) return refuse(textIsMaster);
     switch (guildInfo().getTanheBtnState()) {
     case mayBegin: uiManager().openUI(Screen::GuildImpeachUI); break;
-    case nothing: say(textNoReason); break;
-    case begunByPlayer: say(textIsHis); break;
-    case hasSupported: say(textHasSupported); break;
+    case nothing: refuse(textNoReason); break;
+    case begunByPlayer: refuse(textIsHis); break;
+    case hasSupported: refuse(textHasSupported); break;
     case maySupport: askToSupport(); break;
     }
 }
@@ -113,8 +113,8 @@ static int leavingQuestion() {
 void GuildActions::leaveGuild() {
     constexpr int textInSiege = 6109, textLeadsOthers = 18114;
     bool leads = master().attributes().guildPosition == GUILD_POSITION_MAST;
-    if (guildInfo().getIsAttackingCity()) return say(textInSiege);
-    if (leads && guildInfo().getMemberNum() > 1) return say(textLeadsOthers);
+    if (guildInfo().getIsAttackingCity()) return refuse(textInSiege);
+    if (leads && guildInfo().getMemberNum() > 1) return refuse(textLeadsOthers);
     showTopTips(windowInFront, {.text = lang(leavingQuestion()),
                                 .validWhileSame = leavingQuestion,
                                 .title = lang(texts::notice),
@@ -125,7 +125,7 @@ void GuildActions::leaveGuild() {
 
 void GuildActions::showMemberMenu(const GuildMemberVo& member, Vec2 at) {
     constexpr int textIsHimself = 18107;
-    if (member.id == master().attributes().playerId) return say(textIsHimself);
+    if (member.id == master().attributes().playerId) return refuse(textIsHimself);
     showPlayerMenyUI({.at = at,
                       .playerId = member.id,
                       .playerName = member.name,
@@ -142,9 +142,9 @@ void GuildActions::kick(PlayerId id) {
     const GuildMemberVo* member = guildInfo().getMemberVo(id);
     if (!member) return;
     std::int64_t own = master().attributes().guildPosition;
-    if (member->position <= own || own > GUILD_POSITION_DEPUTYMAST) return say(textMayNot);
+    if (member->position <= own || own > GUILD_POSITION_DEPUTYMAST) return refuse(textMayNot);
     int left = guildInfo().getTodayRemainderDel();
-    if (left < 1) return say(textNoneLeft, left);
+    if (left < 1) return refuse(textNoneLeft, left);
     showTopTips(windowInFront, {.text = richLang(textQuestion, left, member->name), .validWhileSame = [id] {
         return std::pair(isMember(id), guildInfo().getTodayRemainderDel());
     }, .title = lang(texts::notice), .confirm = [id] { network().sendMsg(CS_MEMBER_DELETE{{id}}); }});

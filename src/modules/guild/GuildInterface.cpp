@@ -28,8 +28,8 @@ std::string GuildInterface::whyNoHomeYet() {
 void GuildInterface::enterGuildHome() {
     constexpr int textJoinGuild = 100539;
     if (!Gate().when(getHasGuild, textJoinGuild).entry(ENTRY_GUILD_MAP).checkOrSay()) return;
-    if (std::string wait = whyNoHomeYet(); !wait.empty()) return commonUI().showCenterMsg(wait);
-    if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting);
+    if (std::string wait = whyNoHomeYet(); !wait.empty()) return refuse(wait);
+    if (EscortState::inConvoyOrGuard()) return refuse(texts::notWhileEscorting);
     if (!sceneProxy().mayFlyOrSay(0)) return;
     sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
     network().sendMsg(CS_GUILD_ENTERMAP{});
@@ -41,7 +41,7 @@ bool GuildInterface::checkInOpenTime() {
 }
 
 void GuildInterface::openGuildUIByType(const std::string& page) {
-    if (!getHasGuild()) return say(textNoGuild);
+    if (!getHasGuild()) return refuse(textNoGuild);
     network().sendMsg(CS_GUILD_BOSSPANEL{});
     uiManager().openUI(Screen::GuildFrameUI, page);
 }
@@ -68,5 +68,5 @@ void GuildInterface::closeGuildUI() {
 
 void GuildInterface::invite(PlayerId player) {
     if (getHasGuild()) network().sendMsg(CS_GUILD_INVITE{player});
-    else say(textNoGuild);
+    else refuse(textNoGuild);
 }

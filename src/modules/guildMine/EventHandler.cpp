@@ -31,7 +31,7 @@ bool GuildMineInterface::openGuildMine(const std::string& page) {
     if (!Gate().when(GuildInterface::getHasGuild, textNoGuild).entry(ENTRY_GUILD_MINE).checkOrSay()) return false;
     if (!GuildMineInfo::checkEnterGuildTime()) {
         std::int64_t memberSeconds = gameClock().getServerTime().seconds - guildInfo().getEnterGuildTime();
-        say(textWait, mineWaitText(GuildMineDefine::LIMIT_ENTER_TIME - memberSeconds));
+        refuse(textWait, mineWaitText(GuildMineDefine::LIMIT_ENTER_TIME - memberSeconds));
         return false;
     }
     auto isAnyOpen = [] { return Gate().func(GUILD_MIME).ok() || Gate().func(GUILD_MINE_ASSIST).ok(); };
@@ -41,9 +41,9 @@ bool GuildMineInterface::openGuildMine(const std::string& page) {
 // ---- data from the server
 
 template <class Result>
-static void sayMineResult(Result result, std::initializer_list<std::pair<Result, int>> texts) {
-    for (auto [code, text] : texts) {
-        if (code == result) say(text);
+static void sayIfRefused(Result result, std::initializer_list<std::pair<Result, int>> refusals) {
+    for (auto [code, text] : refusals) {
+        if (code == result) refuse(text);
     }
 }
 
@@ -53,21 +53,21 @@ static void onSCMiningInfo(const SC_MINING_INFO& packet) {
 }
 
 static void onSCMining(const SC_MINING& packet) {
-    sayMineResult(packet.result, {{SC_MINING::refused, 100244},
-                                  {SC_MINING::hasNoGuild, 100245},
-                                  {SC_MINING::isTooNew, 100246},
-                                  {SC_MINING::hasNoneLeft, 100247},
-                                  {SC_MINING::isGone, 100248},
-                                  {SC_MINING::isNotFreeYet, 100249},
-                                  {SC_MINING::hasTooLittle, 100250},
-                                  {SC_MINING::tooManyWait, 100251},
-                                  {SC_MINING::isNotOpen, 100252}});
+    sayIfRefused(packet.result, {{SC_MINING::refused, 100244},
+                                 {SC_MINING::hasNoGuild, 100245},
+                                 {SC_MINING::isTooNew, 100246},
+                                 {SC_MINING::hasNoneLeft, 100247},
+                                 {SC_MINING::isGone, 100248},
+                                 {SC_MINING::isNotFreeYet, 100249},
+                                 {SC_MINING::hasTooLittle, 100250},
+                                 {SC_MINING::tooManyWait, 100251},
+                                 {SC_MINING::isNotOpen, 100252}});
 }
 
 static void onSCReqRefresh(const SC_REQ_REFRESH& packet) {
-    sayMineResult(packet.result, {{SC_REQ_REFRESH::refused, 100255},
-                                  {SC_REQ_REFRESH::noneIsFree, 100256},
-                                  {SC_REQ_REFRESH::hasTooLittle, 100257}});
+    sayIfRefused(packet.result, {{SC_REQ_REFRESH::refused, 100255},
+                                 {SC_REQ_REFRESH::noneIsFree, 100256},
+                                 {SC_REQ_REFRESH::hasTooLittle, 100257}});
 }
 
 static void onSCMyMiningInfo(const SC_MY_MINING_INFO& packet) {
@@ -76,18 +76,18 @@ static void onSCMyMiningInfo(const SC_MY_MINING_INFO& packet) {
 }
 
 static void onSCGetAssist(const SC_GET_ASSIST& packet) {
-    sayMineResult(
-        packet.result,
-        {{SC_GET_ASSIST::refused, 100259}, {SC_GET_ASSIST::called, 100258}, {SC_GET_ASSIST::needsNobody, 100260}});
+    constexpr int textCalled = 100258;
+    sayIfRefused(packet.result, {{SC_GET_ASSIST::refused, 100259}, {SC_GET_ASSIST::needsNobody, 100260}});
     if (packet.result != SC_GET_ASSIST::called) return;
+    say(textCalled);
     guildMineInfo().setReqAssistCd(packet.produceTime);
     eventBus().dispatch(Event::MyMiningInfoUpdate{});  // starts the countdown on the button that calls for help
 }
 
 static void onSCGetMyMining(const SC_GET_MY_MINING& packet) {
-    sayMineResult(packet.result, {{SC_GET_MY_MINING::refused, 100261},
-                                  {SC_GET_MY_MINING::isGone, 100262},
-                                  {SC_GET_MY_MINING::isNotThere, 100263}});
+    sayIfRefused(packet.result, {{SC_GET_MY_MINING::refused, 100261},
+                                 {SC_GET_MY_MINING::isGone, 100262},
+                                 {SC_GET_MY_MINING::isNotThere, 100263}});
     if (packet.result != SC_GET_MY_MINING::paid) return;
     guildMineInfo().clearReqAssistCd(packet.produceTime);
     eventBus().dispatch(Event::GetMiningAward{packet.produceTime});
@@ -124,28 +124,28 @@ static void noteCarried(int transTimes) {
 }
 
 static void onSCMiningTrans(const SC_MINING_TRANS& packet) {
-    sayMineResult(packet.result, {{SC_MINING_TRANS::refused, 100265},
-                                  {SC_MINING_TRANS::isGone, 100266},
-                                  {SC_MINING_TRANS::hasNoneLeft, 100267},
-                                  {SC_MINING_TRANS::isNotOpen, 100268},
-                                  {SC_MINING_TRANS::carriesAnother, 100269}});
+    sayIfRefused(packet.result, {{SC_MINING_TRANS::refused, 100265},
+                                 {SC_MINING_TRANS::isGone, 100266},
+                                 {SC_MINING_TRANS::hasNoneLeft, 100267},
+                                 {SC_MINING_TRANS::isNotOpen, 100268},
+                                 {SC_MINING_TRANS::carriesAnother, 100269}});
     noteCarried(packet.transTimes);
 }
 
 static void onSCDailyTransTime(const SC_DAILY_TRANS_TIME& packet) { noteCarried(packet.transTimes); }
 
 static void onSCFinishNow(const SC_FINISH_NOW& packet) {
-    sayMineResult(packet.result, {{SC_FINISH_NOW::refused, 100271},
-                                  {SC_FINISH_NOW::isGone, 100262},
-                                  {SC_FINISH_NOW::isThere, 100272},
-                                  {SC_FINISH_NOW::hasTooLittle, 100273}});
+    sayIfRefused(packet.result, {{SC_FINISH_NOW::refused, 100271},
+                                 {SC_FINISH_NOW::isGone, 100262},
+                                 {SC_FINISH_NOW::isThere, 100272},
+                                 {SC_FINISH_NOW::hasTooLittle, 100273}});
     if (packet.result == SC_FINISH_NOW::arrived) eventBus().dispatch(Event::MiningFreeDigUpdate{});
 }
 
 static void onSCGetAssistAward(const SC_GET_ASSIST_AWARD& packet) {
-    sayMineResult(packet.result, {{SC_GET_ASSIST_AWARD::refused, 100261},
-                                  {SC_GET_ASSIST_AWARD::isGone, 100262},
-                                  {SC_GET_ASSIST_AWARD::isNotThere, 100274}});
+    sayIfRefused(packet.result, {{SC_GET_ASSIST_AWARD::refused, 100261},
+                                 {SC_GET_ASSIST_AWARD::isGone, 100262},
+                                 {SC_GET_ASSIST_AWARD::isNotThere, 100274}});
     if (packet.result != SC_GET_ASSIST_AWARD::paid) return;
     eventBus().dispatch(Event::GetAssistAwardSuccess{packet.playerId, packet.produceTime});
 }

@@ -37,7 +37,7 @@ namespace GuildWarInterface {
 void openEnterUI() {
     constexpr int textJoinConditions = 86669;
     if (master().attributes().level < conf::activity_all().at(ACTIVITY_ID::GUILD_WAR).join_level)
-        return say(textJoinConditions);
+        return refuse(textJoinConditions);
     uiManager().openUI(Screen::GuildWarMainWindowUI);
 }
 

@@ -76,7 +76,7 @@ static DailyPlayState stateOfBoxes() {
 // ---- going to the boxes
 
 static bool hasOneLeftOrSay() {
-    if (HeavenBoxInterface::checkCompleted()) say(textEnough);
+    if (HeavenBoxInterface::checkCompleted()) refuse(textEnough);
     return !HeavenBoxInterface::checkCompleted();
 }
 

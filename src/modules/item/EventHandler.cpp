@@ -56,7 +56,7 @@ template <class... Requests> static bool answersOneOf(const SC_ITEM_ERROR& error
 
 static void onSCItemError(const SC_ITEM_ERROR& error) {
     if (answersOneOf<CS_PLAYER_EQUIP_STRENGTH>(error)) onStrengthResult(error.code);
-    else if (answersOneOf<CS_USE_BY_ID, CS_USE_BY_TID, CS_BAG_DRAG>(error)) say(error.code);
+    else if (answersOneOf<CS_USE_BY_ID, CS_USE_BY_TID, CS_BAG_DRAG>(error)) refuse(error.code);
 }
 
 static Item::NeededCount neededExperience(int itemTId) {

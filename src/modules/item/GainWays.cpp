@@ -22,7 +22,7 @@ bool GainWays::go(int number, int argument) const {
 bool GainWays::goFrom(const ItemRow* item, int number) const {
     if (number == 0) return false;
     if (has(number)) return ways_.at(number)(item, 0);
-    say(LANG_FUNC_NOT_OPEN);
+    refuse(LANG_FUNC_NOT_OPEN);
     return false;
 }
 
@@ -34,7 +34,7 @@ void UseCodes::add(int code, Call<void(const BagUnit&)> open) {
 
 void UseCodes::open(int code, const BagUnit& unit) const {
     if (has(code)) pages_.at(code)(unit);
-    else say(LANG_FUNC_NOT_OPEN);
+    else refuse(LANG_FUNC_NOT_OPEN);
 }
 
 std::vector<GainWay> Item::gainWaysOf(const ItemRow& item) {

@@ -15,7 +15,7 @@ static void goToFeastNpc(int) {
 
 void addGeneralGainWays() {
     gainWays().add(0, [](int) {
-        say(texts::functionNotOpen);
+        refuse(texts::functionNotOpen);
         return false;
     });
     gainWays().add(25, [](int) { return false; });  // this way has a name, but leads nowhere

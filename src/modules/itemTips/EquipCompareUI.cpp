@@ -121,13 +121,13 @@ void EquipCompareUI::showActions() {
     actions->setVisible(compare_.withActions);
     enable(*btnWear);
     enable(*btnRefine);
-    if (worn_.step > compare_.unit.step) disable(*btnWear, [] { say(textWornIsHigher); });
-    if (worn_.step < compare_.unit.step) disable(*btnRefine, [] { say(textOtherIsHigher); });
+    if (worn_.step > compare_.unit.step) disable(*btnWear, [] { refuse(textWornIsHigher); });
+    if (worn_.step < compare_.unit.step) disable(*btnRefine, [] { refuse(textOtherIsHigher); });
 }
 
 void EquipCompareUI::wear() {
     if (!MountLogic::checkCanWear(compare_.unit)) {
-        return commonUI().showCenterMsg(Tip::requirementOfLine(item_->type, compare_.unit.step) + lang(textOnlyThen));
+        return refuse(Tip::requirementOfLine(item_->type, compare_.unit.step) + lang(textOnlyThen));
     }
     if (sayIfOffline()) return;
     MountLogic::changeMountEquip(worn_.itemTId, worn_.itemId, compare_.unit.itemId);

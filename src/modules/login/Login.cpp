@@ -178,7 +178,7 @@ static void onSCCreatePlayer(const SC_CREATE_PLAYER& answer) {
                                                                {CREATE_NAME_FORBIDDEN, 43},
                                                                {CREATE_REFUSED, 45}};
     for (auto [result, text] : reasons)
-        if (result == answer.result) say(text);
+        if (result == answer.result) refuse(text);
 }
 
 // ---- into the game

@@ -29,7 +29,7 @@ bool Marry::hasMate() { return master().attributes().mateRoleId != PlayerId::Non
 static bool hasMarriageLevel() { return master().attributes().level >= MarryDefine::MARRY_LEVEL_CONDITION(); }
 
 bool Marry::hasMarriageLevelOrSay() {
-    if (!hasMarriageLevel()) say(textOpensAtLevel, MarryDefine::MARRY_LEVEL_CONDITION());
+    if (!hasMarriageLevel()) refuse(textOpensAtLevel, MarryDefine::MARRY_LEVEL_CONDITION());
     return hasMarriageLevel();
 }
 
@@ -63,7 +63,7 @@ static void onSCBuyRing(const SC_BUY_RING&) {
 static void sayReply(ProposalReply code) {
     constexpr int textIsOffline = 100319;  // the other replies' texts follow it
     const int number = int(code) - int(ProposalReply::offline);
-    if (code >= ProposalReply::offline && code <= ProposalReply::expired) say(textIsOffline + number);
+    if (code >= ProposalReply::offline && code <= ProposalReply::expired) refuse(textIsOffline + number);
 }
 
 static void onSCProposeSelf(const SC_PROPOSE_SELF& answer) {

@@ -1,6 +1,6 @@
 #pragma once
 // Whether the player escorts his own lady or guards another player's. Many features aren't possible during that:
-//     if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting);
+//     if (EscortState::inConvoyOrGuard()) return refuse(texts::notWhileEscorting);
 
 struct EscortState {  // moduleInfo<EscortState>(), written by the escort feature. It is reset with each new connection.
     bool isConvoying = false, isGuarding = false;

@@ -16,7 +16,7 @@ static constexpr std::pair<int, int> MASTER_MODULE_ERROR[] = {  // an error numb
 
 static void onSCMasterModuleError(const SC_MASTER_MODULE_ERROR& packet) {
     for (auto [error, text] : MASTER_MODULE_ERROR)
-        if (error == packet.error) return say(text);
+        if (error == packet.error) return refuse(text);
     warnOnce("master module error " + std::to_string(packet.error));
 }
 

@@ -1,6 +1,5 @@
 // The main player's record. Packets change it at once. The rest of the client is notified in batches.
 
-#include "config/LanguageRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/Platform.h"
@@ -10,6 +9,7 @@
 #include "core/net/WindowRequests.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
+#include "core/ui/SayCode.h"
 #include "core/utils/SharedTexts.h"
 #include "core/utils/Time.h"
 #include "modules/master/LoginState.h"
@@ -105,9 +105,7 @@ static void onSCPlayerUpdateAttrString(const SC_PLAYER_UPDATE_ATTR_STRING& packe
 }
 
 static void onSCPlayerChangePkMode(const SC_PLAYER_CHANGE_PK_MODE& answer) {
-    if (answer.result == 0) return;
-    if (conf::language().find(answer.result)) say(answer.result);
-    else warnOnce("no text for the refused attack mode: " + std::to_string(answer.result));
+    if (answer.result != 0) sayCode(answer.result);
 }
 
 static void onSCSysDate(const SC_SYS_DATE& date) {

@@ -82,10 +82,10 @@ void MazeInterface::openMazeUI() {
 }
 
 void MazeInterface::reqEnterMaze() {
-    if (!checkMazeOpen()) return say(texts::activityNotOpen);
-    if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting);
+    if (!checkMazeOpen()) return refuse(texts::activityNotOpen);
+    if (EscortState::inConvoyOrGuard()) return refuse(texts::notWhileEscorting);
     if (SceneProxyInterface::getMapConfigByeMapId(master().getCurMapId()).is_shoes != 1)
-        return say(texts::cannotGoFromHere);
+        return refuse(texts::cannotGoFromHere);
     if (!network().sendMsg(CS_MAZE_ENTER{currentSlot()})) return;
     uiManager().closeUI(Screen::MazeRankUI);
     uiManager().closeUI(Screen::MazeUI);

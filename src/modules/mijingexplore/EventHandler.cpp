@@ -28,7 +28,7 @@ static void onSCMijingexploreAddExploreCount(const SC_MIJINGEXPLORE_ADD_EXPLORE_
 }
 
 static void onSCMijingexploreRefresh(const SC_MIJINGEXPLORE_REFRESH& answer) {
-    if (answer.result != Refused::no) say(texts::tooLittleGold);
+    if (answer.result != Refused::no) refuse(texts::tooLittleGold);
 }
 
 static const Feature mijingexplore("mijingexplore", [](Client& client) {

@@ -45,7 +45,7 @@ const Award* MijingExploreInfo::finalAward() const {
 
 void MijingExploreInfo::reqExplore(int city) {
     constexpr int textNothingLeft = 71356;
-    if (isNofreeExploreNum()) return commonUI().showCenterMsg(lang(textNothingLeft), Color::RED);
+    if (isNofreeExploreNum()) return refuse(lang(textNothingLeft), Color::RED);
     preExploreTreasureId = city;
     network().sendMsg(CS_MIJINGEXPLORE_EXPLORE{city});
 }
@@ -67,7 +67,7 @@ void MijingExploreInfo::onReqAddExploreCount(int city) {
 }
 
 void MijingExploreInfo::onBought(const SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT& answer) {
-    if (answer.result != Refused::no) return say(texts::tooLittleGold);
+    if (answer.result != Refused::no) return refuse(texts::tooLittleGold);
     bool hasChanged = changeTo(state_.exploreCount, answer.exploreCount);
     state_.exploreDayBuyCurCount = std::max(0, state_.exploreDayBuyCurCount - 1);
     if (hasChanged) eventBus().dispatch(Event::MijingExploreCount{});

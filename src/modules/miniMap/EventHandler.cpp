@@ -27,8 +27,8 @@ UnionMapMaker& unionMapMaker() { return kept<UnionMapMaker>(); }
 namespace MiniMapInterface {
 
 void openMinimapUI(MINI_MAP_TYPE showType) {
-    if (master().isClosedEntry(ENTRY_MIN_MAP)) return say(texts::functionNotOpenYet);
-    if (!checkMapFileExists(master().getCurMapId())) return say(textNoPicture);
+    if (master().isClosedEntry(ENTRY_MIN_MAP)) return refuse(texts::functionNotOpenYet);
+    if (!checkMapFileExists(master().getCurMapId())) return refuse(textNoPicture);
     if (!uiManager().isUIOpened(Screen::MiniMapUI)) uiManager().openUI(Screen::MiniMapUI, showType);
 }
 

@@ -116,7 +116,7 @@ void MiniMapUI::loadUnionMap() {
 
 static bool mayGoOrSay() {
     bool jumps = sceneProxy().getPlayerIsJump();
-    if (jumps) say(textNotWhileJumping);
+    if (jumps) refuse(textNotWhileJumping);
     return !jumps;
 }
 

@@ -69,8 +69,8 @@ std::vector<SideList::Entry> SideList::entriesOf(Kind kind) const {
 
 void SideList::onTab(Kind kind) {
     if (kind == kind_) return;
-    if (kind == Kind::monsters && scene_->monsterpoint.empty()) return say(textNoMonsters);
-    if (kind == Kind::npcs && scene_->npc.empty()) return say(textNoNpcs);
+    if (kind == Kind::monsters && scene_->monsterpoint.empty()) return refuse(textNoMonsters);
+    if (kind == Kind::npcs && scene_->npc.empty()) return refuse(textNoNpcs);
     showList(kind);
 }
 

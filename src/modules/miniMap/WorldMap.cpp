@@ -111,8 +111,8 @@ static Vec2 arrivalOn(const SceneRow& scene) {
 void WorldMap::onEntry(int mapId) {
     const SceneRow* scene = conf::scene().find(mapId);
     if (mapId == master().getCurMapId()) return;
-    if (!scene) return say(textMapNotOpen);
-    if (scene->lowlevel > master().attributes().level) return say(textNeedsLevel, scene->lowlevel);
+    if (!scene) return refuse(textMapNotOpen);
+    if (scene->lowlevel > master().attributes().level) return refuse(textNeedsLevel, scene->lowlevel);
     Vec2 to = arrivalOn(*scene);
     bool canFly = sceneProxy().isCanFlyTo(to, mapId);
     sceneProxy().playerMoveTo(mapId, to, {.fly = true, .queueWhenBusy = !canFly});

@@ -83,7 +83,7 @@ static void onSCAdvancedError(const SC_ADVANCED_ERROR& error) {
     if (error.code == ITEM_NOT_ENOUGH && item) {
         commonUI().showCenterMsg(lang(texts::noMaterial) + item->name + "*" + std::to_string(error.args[1]));
     }
-    if (error.code == GOLD_NOT_ENOUGH) say(textNoGold);
+    if (error.code == GOLD_NOT_ENOUGH) refuse(textNoGold);
     eventBus().dispatch(Event::MountStepRefused{});
 }
 

@@ -18,8 +18,8 @@
 
 void MultiExpOnHookInterface::gotoMonsterOnHook() {
     const ActivityRow& row = conf::activity_all().at(ACTIVITY_ID::MULTIPLE_EXP_ONHOOK);
-    if (master().attributes().level < row.join_level) return say(texts::opensAtLevel, row.join_level);
-    if (!DailyPlay::isMultiExpActivityOpen()) return say(texts::activityNotOpen);
+    if (master().attributes().level < row.join_level) return refuse(texts::opensAtLevel, row.join_level);
+    if (!DailyPlay::isMultiExpActivityOpen()) return refuse(texts::activityNotOpen);
     uiManager().closeUI(Screen::PlayHallUI);
     TaskLogic::gotoMonsterOnHook();
 }

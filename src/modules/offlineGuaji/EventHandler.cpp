@@ -46,7 +46,7 @@ static void useCard() {
 
 void OfflineGuaji::useOfflineCard() {
     constexpr int textNearlyFull = 105028, textYes = 100015, textNo = 100016;
-    if (offlineFight().restGJTime() >= maxOfflineSeconds) return say(textTimeIsFull);
+    if (offlineFight().restGJTime() >= maxOfflineSeconds) return refuse(textTimeIsFull);
     if (!offlineFight().checkGotOfflineTimeFull()) return useCard();
     showTips(windowInFront, {.text = lang(textNearlyFull),
                              .title = lang(texts::notice),

@@ -121,7 +121,7 @@ static void onSCSignInGetReward(const SC_SIGN_IN_GET_REWARD& answer) {
     const OperateActivityRecord* known = info().getActivityData(answer.activityId);
     if (answer.result != Refused::no) {
         bool isOver = !known || known->cnf.end_time <= gameClock().getServerTime().seconds;
-        return say(isOver ? textIsOver : textNotNow);
+        return refuse(isOver ? textIsOver : textNotNow);
     }
     if (!known || !known->signInDay(answer.place)) return;
     OperateActivityRecord& record = info().getActivityDataById(answer.activityId);

@@ -71,7 +71,7 @@ void OperateActivity::jumpToFunc(AreaDefine area) {
     const PlayArea* row = playArea(area);
     if (!row) return;
     if (!FuncOpen::checkSysFuncOpen(row->funcId)) {
-        return commonUI().showCenterMsg(lang(row->name) + "：" + FuncOpen::getOpenCondition(row->funcId));
+        return refuse(lang(row->name) + "：" + FuncOpen::getOpenCondition(row->funcId));
     }
     uiManager().closeUI(Screen::OperateActivityHallUI);
     if (row->go) row->go();

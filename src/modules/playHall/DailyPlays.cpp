@@ -12,7 +12,7 @@ std::optional<DailyPlayState> DailyPlays::stateOf(int activity) const {
 }
 
 void DailyPlays::go(int activity) const {
-    if (!actions_.contains(activity)) return say(LANG_FUNC_NOT_OPEN);
+    if (!actions_.contains(activity)) return refuse(LANG_FUNC_NOT_OPEN);
     kept<Openings>().markNoticeSeen(activity);
     actions_.at(activity).go();
 }

@@ -26,7 +26,7 @@ void Activities::add(std::initializer_list<int> ids, const ActivityActions& acti
 }
 
 void Activities::go(int activity) const {
-    if (!isAdded(activity)) return say(LANG_FUNC_NOT_OPEN);
+    if (!isAdded(activity)) return refuse(LANG_FUNC_NOT_OPEN);
     kept<Openings>().markNoticeSeen(activity);
     actions_.at(activity).go();
 }
@@ -101,8 +101,8 @@ std::string remainingTimeText(double seconds) {
 // ---- going there
 
 void jumpToFunc(int activity) {
-    if (EscortState::inConvoying() || EscortState::inGuarding()) return say(texts::notWhileEscorting);
-    if (Refusal refusal = whyNotUnlocked(activity)) return commonUI().showCenterMsg(*refusal);
+    if (EscortState::inConvoying() || EscortState::inGuarding()) return refuse(texts::notWhileEscorting);
+    if (Refusal refusal = whyNotUnlocked(activity)) return refuse(*refusal);
     activities().go(activity);
 }
 
@@ -114,8 +114,8 @@ static void showPage(const char* pageName) {
 }
 
 static void leadIntoEscort() {
-    if (EscortState::inConvoying()) return commonUI().showCenterMsg(lang(texts::notWhileEscorting), {255, 0, 0});
-    if (EscortState::inGuarding()) return say(textGuarding);
+    if (EscortState::inConvoying()) return refuse(lang(texts::notWhileEscorting), Color::RED);
+    if (EscortState::inGuarding()) return refuse(textGuarding);
     showPage("daily");
     activities().go(ACTIVITY_ID::CONVOY1);
 }

@@ -58,6 +58,6 @@ static const Feature presentFlower("presentFlower", [](Client& client) {
                    [](const BagUnit& unit) { openPresentFlowerUI(FlowerChoice{.itemTId = unit.itemTId}); });
     addPlayerMenuAction(PlayerMenu::PresentFlower, [](const PlayerMenuData& player) {
         if (FriendInterface::getFriendById(player.playerId)) openPresentFlowerUI(player.playerId);
-        else say(textOnlyForFriends);
+        else refuse(textOnlyForFriends);
     });
 });

@@ -36,7 +36,7 @@ bool Public::isShowableOrSay(std::string_view name) {
     constexpr int textCannotBeShown = 50172001;
     for (int place = 1; const std::string& character : utf8::split(name)) {
         if (!fonts().canShow(character)) {
-            say(textCannotBeShown, place);
+            refuse(textCannotBeShown, place);
             return false;
         }
         ++place;

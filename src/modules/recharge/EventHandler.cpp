@@ -47,18 +47,18 @@ void Recharge::buyFromList(Call<std::optional<RechargeGoods>(const RechargeInfo&
     network().sendMsg(CS_RECHARGE_GOODS_LIST{sdkInfo().getUserSdkInfo().channel}, [pick, window] {
         if (!window || !window->parentNode()) return;  // the window was closed
         if (std::optional<RechargeGoods> goods = pick(info())) buyGoods(*goods);
-        else say(textNotForSaleYet);
+        else refuse(textNotForSaleYet);
     });
 }
 
 void Master::openRechargeUI() {
     if (config().IsBanshu) return;
-    if (isClosedEntry(ENTRY_RECHARGE)) return say(textNotForSaleYet);
+    if (isClosedEntry(ENTRY_RECHARGE)) return refuse(textNotForSaleYet);
     const SdkInfo& sdk = sdkInfo();
     if (sdk.isIos && sdk.getDeviceInfo().versionCode == vietnameseIosVersion) {
         return commonUI().showCenterMsg("Vui lòng xem hướng dẫn nạp thẻ tại trang chủ");
     }
-    if (!sdk.getUserSdkInfo().isPayGoods && !sdk.getUserSdkInfo().isPayGold) return say(textNotForSaleYet);
+    if (!sdk.getUserSdkInfo().isPayGoods && !sdk.getUserSdkInfo().isPayGold) return refuse(textNotForSaleYet);
     if (info().goodsDirty) {
         if (sayIfOffline()) return;
         waitting().add(waitingForGoods, {.delay = 1, .timeout = 5, .isForPacket = true});
@@ -71,7 +71,7 @@ void Master::openRechargeUI() {
     } else if (gold) {
         Recharge::buyGoods(*gold);
     } else {
-        say(textNotForSaleYet);
+        refuse(textNotForSaleYet);
     }
 }
 

@@ -64,7 +64,7 @@ class EarlierSceneProxy final : public SceneProxyInterface {
         constexpr int textNoTarget = 86100;
         if (!hero()) return;
         if (earlier::Obj* next = earlier::TargetManager::getTabTarget()) hero()->setTargetObj(next);
-        else if (!hero()->getTargetObj()) say(textNoTarget);
+        else if (!hero()->getTargetObj()) refuse(textNoTarget);
     }
     void playerRelive(ActorId id, Vec2 at, std::int64_t hp) override {
         PlayerVo* player = sceneModel().getPlayer(id);

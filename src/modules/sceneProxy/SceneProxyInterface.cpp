@@ -141,7 +141,7 @@ static ActorId nearestEnemy(const SceneProxyInterface& proxy) {
 void SceneProxyInterface::useChariotSkill() {
     constexpr int textNoTarget = 100088;
     if (getPlayerTargetId() == ActorId::None) setPlayerTargetId(nearestEnemy(*this));
-    if (getPlayerTargetId() == ActorId::None) return say(textNoTarget);
+    if (getPlayerTargetId() == ActorId::None) return refuse(textNoTarget);
     if (std::optional<int> skillId = sceneModel().getChangingFigureSkill(getPlayerTargetId())) useSkill(*skillId);
 }
 

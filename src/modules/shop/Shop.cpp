@@ -35,10 +35,10 @@ void Shop::quickBuy(int itemTId, int count) { quickBuy({.itemTId = itemTId, .cou
 void Shop::quickBuy(const QuickBuy& wish) {
     if (config().IsBanshu) return;
     bool closed = checkShopIsClosedEntry(ShopTab::gold) || checkShopIsClosedEntry(ShopTab::bindGold);
-    if (closed) return say(LANG_FUNC_NOT_OPEN);
+    if (closed) return refuse(LANG_FUNC_NOT_OPEN);
     Price price = getPrice(wish.itemTId);
     if (!price.gold && !price.bindGold) return;
-    if (Item::stillNeeded(wish.itemTId) == 0) return say(Item::textHasIt);
+    if (Item::stillNeeded(wish.itemTId) == 0) return refuse(Item::textHasIt);
     uiManager().closeUI(Screen::ShopQuickBuyUI);
     uiManager().openUI(Screen::ShopQuickBuyUI, wish);
 }

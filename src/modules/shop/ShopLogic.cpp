@@ -25,7 +25,7 @@ static std::int64_t costOfOtherPending(const std::string& purchase) {
 
 static void buyForBoundGold(const ShopRow& row, const ShopPage& page, int count, std::int64_t cost) {
     std::string purchase = std::to_string(row.id) + "×" + std::to_string(count);
-    if (cost + costOfOtherPending(purchase) > page.money()) return say(page.shopErr);
+    if (cost + costOfOtherPending(purchase) > page.money()) return refuse(page.shopErr);
     if (!network().sendMsg(CS_SHOP_BUY{row.id, count})) return;
     perLogin<PendingPurchases>().costs[purchase] = cost;
     network().whenHandled([purchase] { perLogin<PendingPurchases>().costs.erase(purchase); });
@@ -33,11 +33,11 @@ static void buyForBoundGold(const ShopRow& row, const ShopPage& page, int count,
 
 void buyFromShop(const ShopRow& row, const ShopPage& page, std::int64_t count, bool mayRecharge) {
     std::int64_t cost = kept<ShopInfo>().getPrice(row) * count;
-    if (Shop::checkShopIsClosedEntry(page.id)) say(LANG_FUNC_NOT_OPEN);
+    if (Shop::checkShopIsClosedEntry(page.id)) refuse(LANG_FUNC_NOT_OPEN);
     else if (page.id == ShopTab::bindGold) buyForBoundGold(row, page, int(count), cost);
     else if (cost <= page.money()) network().sendMsg(CS_SHOP_BUY{row.id, int(count)});
     else if (mayRecharge) master().checkGold(cost);
-    else say(page.shopErr);
+    else refuse(page.shopErr);
 }
 
 std::int64_t affordable(std::int64_t money, std::int64_t price) {

@@ -72,8 +72,8 @@ static void onSCRomoLivenessAward(const SC_ROMO_LIVENESS_AWARD& answer) {
     constexpr int textAlreadyTaken = 13113, textTooLittle = 105116;
     if (answer.result == answer.claimed) poolInfo().markTaken(answer.box);
     notePrizes();
-    if (answer.result == answer.claimedBefore) say(textAlreadyTaken);
-    if (answer.result == answer.lacksActivity) say(textTooLittle);
+    if (answer.result == answer.claimedBefore) refuse(textAlreadyTaken);
+    if (answer.result == answer.lacksActivity) refuse(textTooLittle);
     eventBus().dispatch(Event::PoolActivityChange{});
 }
 

@@ -50,11 +50,11 @@ void walkToNpc(int mapId, int npcId) {
 
 bool mayLeaveOrSay(int mapId) {
     if (EscortState::inConvoyOrGuard()) {
-        say(texts::notWhileEscorting);
+        refuse(texts::notWhileEscorting);
         return false;
     }
     if (MapTypeUtil::isInOpenWorld() || mapId == master().getCurMapId()) return true;
-    say(texts::cannotGoFromHere);
+    refuse(texts::cannotGoFromHere);
     return false;
 }
 
@@ -181,7 +181,7 @@ static void pursue(int taskId) {
 
 void gotoTask(int taskId) {
     taskInfo().setAutoNext(false);
-    if (MapTypeUtil::isInDup()) return say(texts::cannotGoFromHere);
+    if (MapTypeUtil::isInDup()) return refuse(texts::cannotGoFromHere);
     GuideInterface::stopAwaitingTouch();
     taskInfo().hasOtherPlans = !checkIsMainTask(taskId);
     if (checkIsMainTask(taskId)) eventBus().dispatch(Event::StopMainTaskGuide{});

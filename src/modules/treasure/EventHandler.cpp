@@ -86,7 +86,7 @@ int Treasure::getAwardMultiple() {
 
 static void pointToHigherVip() {
     std::optional<int> level = Vip::nextLevelAllowingMore(&VipRow::treasure);
-    if (!level) return say(textNoMoreToday);
+    if (!level) return refuse(textNoMoreToday);
     showTips(windowInFront, {.text = lang(textHigherVip, *level), .validWhileSame = [] {
         return master().attributes().vip;
     }, .confirm = [] { master().openRechargeUI(); }, .yes = lang(texts::ok), .no = lang(texts::no)});

@@ -67,7 +67,7 @@ void Union::reqEnterUnionBattle(GvgEntry type, std::int64_t callId) {
     bool hasFaction = master().attributes().unionId != UNION_NONE;
     int refusal = type == GvgEntry::call ? whyNotAnswer(callId) : hasFaction ? 0 : textNoFaction;
     if (!hasFaction) Camp::openCampJoinUI();
-    if (refusal != 0) say(refusal);
+    if (refusal != 0) refuse(refusal);
     else network().sendMsg(CS_GVG_APPLY_ENTER{type, callId});
 }
 
@@ -99,7 +99,7 @@ void Union::openCallUI() {
 void Union::openCallAnswerUI() {
     constexpr int textNobodyCalls = 134076;
     if (!MapTypeUtil::isInUnionBattleMap()) return;
-    if (unionInfo().getCallListExpectMyCall().empty()) return say(textNobodyCalls);
+    if (unionInfo().getCallListExpectMyCall().empty()) return refuse(textNobodyCalls);
     if (isUnionBattleOpen()) uiManager().openUI(Screen::UnionCallAnswerUI);
 }
 
@@ -205,7 +205,7 @@ static void onSCMilitaryRankInfo(const SC_MILITARY_RANK_INFO& rank) {
 static void onSCMilitaryUpgradeResult(const SC_MILITARY_UPGRADE_RESULT& answer) {
     constexpr int textLacksPrestige = 134066, textFailed = 134034;
     if (answer.code != answer.promoted)
-        return say(answer.code == answer.lacksPrestige ? textLacksPrestige : textFailed);
+        return refuse(answer.code == answer.lacksPrestige ? textLacksPrestige : textFailed);
     eventBus().dispatch(Event::UnionMilitaryUpgrade{{.militaryLv = answer.militaryLv,
                                                      .talent = answer.talent,
                                                      .fight = answer.fight,
@@ -226,7 +226,7 @@ static void onSCTalentUpgrade(const SC_TALENT_UPGRADE& answer) {
                                                                 {Answer::hasSpentTooLittle, 134119}};
     if (answer.code == Answer::learnt) unionInfo().talentList[answer.id] = answer.grade;
     for (auto [code, text] : refusals) {
-        if (code == answer.code) say(text);
+        if (code == answer.code) refuse(text);
     }
     eventBus().dispatch(Event::UnionTalentUpgrade{answer.id, answer.grade, answer.code});
 }

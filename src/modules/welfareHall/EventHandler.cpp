@@ -30,7 +30,7 @@ TabPages& welfarePages() {
 void WelfareHall::openWelfareHallUI(const std::string& pageName) {
     if (!FuncOpen::checkSysFuncOpen(WELFAREHALL)) return;
     if (welfarePages().isOpen(pageName)) uiManager().openUI(Screen::WelfareHallUI, pageName);
-    else say(texts::functionNotOpenYet);
+    else refuse(texts::functionNotOpenYet);
 }
 
 void WelfareHall::openAnyWelfarePage() {
@@ -99,8 +99,8 @@ static void onSCWelfareGetPower(const SC_WELFARE_GET_POWER& answer) {
         welfareInfo().powerGiveOutData.setPowerState(answer.id, 1);
         if (row) say(textStaminaGained, row->item_num);
     }
-    if (answer.result == PowerResult::notNow) return say(textStaminaNotYet);
-    if (answer.result == PowerResult::takenAlready) say(textStaminaTaken);
+    if (answer.result == PowerResult::notNow) return refuse(textStaminaNotYet);
+    if (answer.result == PowerResult::takenAlready) refuse(textStaminaTaken);
     eventBus().dispatch(Event::WelfarePowerGiveOutUpdate{});
 }
 

@@ -31,7 +31,7 @@ static constexpr int textDizzy = 89000, textNoTarget = 86100, textOnlyBySigns = 
 static constexpr float tooLongJump = 800;
 
 static bool mayActOrSay(const MainPlayerSo& player) {
-    if (player.isDizzyState()) say(textDizzy);
+    if (player.isDizzyState()) refuse(textDizzy);
     return !player.isDizzyState();
 }
 
@@ -97,7 +97,7 @@ void playerRockerMove(Vec2 aim) {
     if (!player) return;
     bool wasTold = std::exchange(perLogin<Dizziness>().isTold, player->isDizzyState());
     if (player->isDizzyState()) {
-        if (!wasTold) say(textDizzy);
+        if (!wasTold) refuse(textDizzy);
         return;
     }
     pursuits().onManualControl();
@@ -132,7 +132,7 @@ void playerDoJump() {
     if (OnHookController::wouldJumpIntoExit(landing))
         landing = MainPlayerStateUtil::getPlayerJumpPointByDirVector(player->getPosition() - landing);
     if (Math::distance(landing, player->getPosition()) >= tooLongJump) return;
-    if (!findPathUtil().mayJump(player->getPosition(), landing)) return say(textOnlyBySigns);
+    if (!findPathUtil().mayJump(player->getPosition(), landing)) return refuse(textOnlyBySigns);
     if (const BaseSo* target = player->getTarget()) AttackRules::noteJump(landing, target->getVo());
     playerJumpTo(landing);
 }
@@ -170,7 +170,7 @@ static void talkTo(int npcId) {
 void playerGotoNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly) {
     if (!getMainPlayerSo()) return;
     int map = mapId.value_or(master().getCurMapId());
-    if (map != master().getCurMapId() && !MapTypeUtil::isInOpenWorld()) return say(texts::cannotGoFromHere);
+    if (map != master().getCurMapId() && !MapTypeUtil::isInOpenWorld()) return refuse(texts::cannotGoFromHere);
     const SceneNpc& npc = SceneModel::getNpcConfig(map, npcId);
     resetMainPlayerTargetId();
     setNpcChoosed(npcId, false);
@@ -212,7 +212,7 @@ void playerChangeTarget() {
     static constexpr ObjectType kinds[] = {ObjectType::Monster, ObjectType::Player};
     if (!getMainPlayerSo()) return;
     if (BaseSo* next = TargetController::getTabTarget(kinds)) setMainPlayerTargetId(next->getObjId());
-    if (!getMainPlayerTarget()) say(textNoTarget);
+    if (!getMainPlayerTarget()) refuse(textNoTarget);
 }
 
 void setMainPlayerTargetId(ActorId id) {

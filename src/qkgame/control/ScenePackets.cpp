@@ -24,7 +24,7 @@ static Vec2 pointOf(int x, int y) { return {float(x), float(y)}; }
 // ---- from map to map
 
 static void onSCMapLeave(const SC_MAP_LEAVE& leave) { MapChange::changeTo(leave.mapId, pointOf(leave.x, leave.y)); }
-static void onSCMapLeaveerror(const SC_MAP_LEAVEERROR& error) { say(textCannotLeave, error.code); }
+static void onSCMapLeaveerror(const SC_MAP_LEAVEERROR& error) { refuse(textCannotLeave, error.code); }
 
 static void onSCMapFlymap(const SC_MAP_FLYMAP& answer) {
     if (answer.result == 0 || answer.result == 1) return;

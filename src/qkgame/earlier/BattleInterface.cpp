@@ -32,7 +32,7 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
     int here = master().getCurMapId(), map = mapId.value_or(here);
     if (!SceneRecords::isKnownMap(map)) return false;
     if (master().attributes().level < SceneModel::getMapConfig(map).lowlevel) {
-        say(textMapNotOpen);
+        refuse(textMapNotOpen);
         return false;
     }
     if (map == here) {
@@ -84,7 +84,7 @@ static float walkUpRange(const SceneNpc& npc, Vec2 goal) {
 void talkNpc(std::optional<int> mapId, int npcId, bool fly) {
     if (!player()) return;
     int map = mapId.value_or(master().getCurMapId());
-    if (map != master().getCurMapId() && !MapTypeUtil::isInOpenWorld()) return say(texts::cannotGoFromHere);
+    if (map != master().getCurMapId() && !MapTypeUtil::isInOpenWorld()) return refuse(texts::cannotGoFromHere);
     const SceneNpc& npc = SceneModel::getNpcConfig(map, npcId);
     player()->setTargetObj(nullptr);
     bool hasTalkPoint = npc.talkx != 0 || npc.talky != 0;
@@ -114,13 +114,13 @@ void playerUpRide() {
     if (!player()) return;
     const Map& map = battleScene()->getMap();
     if (!isCanChangeHorseState()) {
-        if (map.getMapType() == MAP_TYPE_CITY_BATTLE) say(textNoMountInSiege);
+        if (map.getMapType() == MAP_TYPE_CITY_BATTLE) refuse(textNoMountInSiege);
         return;
     }
     Vec2 at = player()->getPosition();
     RideState now = player()->getVo().getIsRide(), to = ROLE_RIDE_STATE_UP;
-    if (now == ROLE_RIDE_STATE_STAND && map.isHighSkyGrid(at)) return say(textStandsInHighSky);
-    if (now == ROLE_RIDE_STATE_STAND && map.isSkyGrid(at)) return say(textStandsInSky);
+    if (now == ROLE_RIDE_STATE_STAND && map.isHighSkyGrid(at)) return refuse(textStandsInHighSky);
+    if (now == ROLE_RIDE_STATE_STAND && map.isSkyGrid(at)) return refuse(textStandsInSky);
     bool mustStand = map.isSwimGrid(at) || (now == ROLE_RIDE_STATE_DOWN && map.isSkyGrid(at));
     if (now == ROLE_RIDE_STATE_UP || mustStand) to = ROLE_RIDE_STATE_STAND;
     SceneMessageSender::sendPlayerUpAndDownHorse(to);
@@ -132,7 +132,7 @@ void playerDownRide() {
     RideState now = player()->getVo().getIsRide();
     if (now == ROLE_RIDE_STATE_DOWN) return;
     if (now == ROLE_RIDE_STATE_STAND && battleScene()->getMap().isHighSkyGrid(player()->getPosition()))
-        return say(textStandsInHighSky);
+        return refuse(textStandsInHighSky);
     SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_DOWN);
 }
 

@@ -111,7 +111,7 @@ static bool isForOtherSex(const MonsterVo& monster) {
 
 void sayIfForOtherSex(const MonsterVo& monster) {
     constexpr int textOtherSex = 132444;
-    if (isForOtherSex(monster)) say(textOtherSex);
+    if (isForOtherSex(monster)) refuse(textOtherSex);
 }
 
 static WhyNot whyNotMonster(const MonsterVo& monster) {
@@ -138,7 +138,7 @@ bool mayAttackOrSay(const ActorVo& target) {
     if (target.isDead()) return false;
     WhyNot whyNot = whyNotAttack(target);
     if (whyNot != textOtherTowerFirst) return isAllowedOrSay(whyNot);
-    say(textOtherTowerFirst, nextTower()->name);
+    refuse(textOtherTowerFirst, nextTower()->name);
     return false;
 }
 

@@ -79,7 +79,7 @@ void CrossServerArenaRankUI::updateRewardbtn() {
     if (isToTake) enable(*getReward);
     else
         disable(*getReward, [isTaken = duelInfo().chart.rewardState == DuelRewardState::alreadyGet] {
-            say(isTaken ? textTakenToday : texts::cannotClaimYet);
+            refuse(isTaken ? textTakenToday : texts::cannotClaimYet);
         });
 }
 

@@ -158,7 +158,7 @@ void CrossServerArenaUI::onChest(int number) {
     const std::vector<WinAward>& awards = duelInfo().awardStateList;
     if (duelInfo().isMatching || number > int(awards.size())) return;
     const WinAward& award = awards[std::size_t(number - 1)];
-    if (award.state == DuelRewardState::alreadyGet) say(textAlreadyTaken);
+    if (award.state == DuelRewardState::alreadyGet) refuse(textAlreadyTaken);
     else showAward(award, *(*chests_[std::size_t(number - 1)]));
 }
 
@@ -200,9 +200,9 @@ void CrossServerArenaUI::updateMatchBtn() {
 }
 
 void CrossServerArenaUI::onMatch() {
-    if (refusal_) return commonUI().showCenterMsg(*refusal_);
+    if (refusal_) return refuse(*refusal_);
     if (duelInfo().isMatching) return;
-    if (!sceneProxy().isCanFlyMapPreCheck(0)) return say(textNotFromHere);
+    if (!sceneProxy().isCanFlyMapPreCheck(0)) return refuse(textNotFromHere);
     if (searchCooldown_.take()) startMatch();
 }
 

@@ -216,7 +216,7 @@ void AchieveUI::showLine(Line& line, int achieveId, int status) {
 
 void AchieveUI::claim(int achieveId) {
     AchieveState status = achievements().getAchieveStatusById(achieveId);
-    if (status == ACHIEVE_STATE_UNFINISH) return say(textNotReached);
+    if (status == ACHIEVE_STATE_UNFINISH) return refuse(textNotReached);
     if (status != ACHIEVE_STATE_CANREWARD || !network().sendMsg(CS_ACHIEVE_AWARD{achieveId})) return;
     isClaiming_ = true;
     isRecentFrozen_ = catalog_ == ACHIEVE_OVERVIEW;

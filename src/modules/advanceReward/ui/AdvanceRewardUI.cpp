@@ -45,7 +45,7 @@ static ClaimOffer offerOf(int kind, const std::string& lineName, const AdvanceAw
     Claim claim = award.state != 0 ? Claim::taken : AdvanceReward::canTake(award) ? Claim::ready : Claim::notYet;
     return {.id = award.id, .claim = claim, .awards = std::move(awards), .take = [kind, id = award.id] {
         network().sendMsg(CS_LOOP_ACTIVITY_JINJIE{kind, id});
-    }, .whyNot = [lineName, step = award.step] { say(textNotReached, lineName, nameOfStep(step)); }};
+    }, .whyNot = [lineName, step = award.step] { refuse(textNotReached, lineName, nameOfStep(step)); }};
 }
 
 void AdvanceRewardUI::updateShow() {

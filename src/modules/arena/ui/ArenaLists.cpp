@@ -25,7 +25,7 @@ static PlayerMenuData menuOf(PlayerId id, const std::string& name) {
 }
 
 static void challengeFromList(int number, const ArenaLogic::Rival& rival) {
-    if (arenaInfo().getMainInfo().ranking > ArenaDefine::TOP_CHALLENGE_RANKING) say(textTopOnly, number);
+    if (arenaInfo().getMainInfo().ranking > ArenaDefine::TOP_CHALLENGE_RANKING) refuse(textTopOnly, number);
     else ArenaLogic::challenge(rival);
 }
 

@@ -131,7 +131,7 @@ void ArenaUI::updateCd() {
     enable(*cd);
     countdown(*this, *cdtxt, ServerTime{mainInfo().cd}, {.onEnd = [this, isRunning] {
         cdtxt->setFontColor(Color::GREEN);
-        disable(*cd, [] { say(textNoCooldown); });
+        disable(*cd, [] { refuse(textNoCooldown); });
         if (isRunning) Arena::requestInfo();
     }});
 }
@@ -219,7 +219,7 @@ void ArenaUI::showReflection(bool on) {
 // ---- purchases, and the daily honour
 
 void ArenaUI::onTimes() {
-    if (ArenaLogic::getMaxBuyTimes() <= mainInfo().boughtTimes) return say(ArenaDefine::textNoneToBuy);
+    if (ArenaLogic::getMaxBuyTimes() <= mainInfo().boughtTimes) return refuse(ArenaDefine::textNoneToBuy);
     int cost = ArenaLogic::getBuyTimesCost(mainInfo().boughtTimes + 1);
     showTips(scope(),
              {.text = lang(textBuy, cost), .validWhileSame = [] { return mainInfo().boughtTimes; }, .confirm = [cost] {

@@ -143,8 +143,8 @@ void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
         entry.levelup->shader();  // the button keeps its colours on a grey card
     } else {
         disable(*entry.levelup, [&row] {
-            if (getCardStateById(row) == ATLAS_INFO_STATE::NOT_OPEN) say(textOpensAtLevel, row.open_lvl);
-            else say(textTooFewCopies);
+            if (getCardStateById(row) == ATLAS_INFO_STATE::NOT_OPEN) refuse(textOpensAtLevel, row.open_lvl);
+            else refuse(textTooFewCopies);
         });
     }
     showBtnEffect(*entry.levelup, effects::goLight, canRise);

@@ -210,7 +210,7 @@ void AtlasUI::showButton(const AtlasRow& row) {
                                                                  : textGoThere));
     btnSynthesize->onClick = [this] { upgradeOrHunt(); };
     setTapTarget(*btnSynthesize, row.id);
-    if (state == State::NOT_OPEN) disable(*btnSynthesize, [&row] { say(textOpensAtLevel, row.open_lvl); });
+    if (state == State::NOT_OPEN) disable(*btnSynthesize, [&row] { refuse(textOpensAtLevel, row.open_lvl); });
     else enable(*btnSynthesize);
 }
 
@@ -225,7 +225,7 @@ void AtlasUI::upgradeOrHunt() {
     constexpr int textTooFewCopies = 46040;
     State state = getCardStateById(*row);
     if (state == State::CAN_ACTIVATE || state == State::CAN_LEVEL_UP) {
-        if (atlasInfo().getCard(row->id).num < copiesNeeded(*row)) return say(textTooFewCopies);
+        if (atlasInfo().getCard(row->id).num < copiesNeeded(*row)) return refuse(textTooFewCopies);
         asked_ = {row->id, atlasInfo().getCard(row->id).level};
         return void(network().sendMsg(CS_ATLAS_UPGRADE{row->id}));
     }

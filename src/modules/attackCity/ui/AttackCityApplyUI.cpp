@@ -40,10 +40,10 @@ void AttackCityApplyUI::onGuildReputationChange() {
 void AttackCityApplyUI::apply() {
     using namespace AttackCityDefine;
     const GuildInfo& guild = guildInfo();
-    if (!guild.getHasGuild()) return say(STR_NOT_HAS_GUILD);
-    if (master().attributes().guildPosition != GUILD_POSITION_MAST) return say(STR_ONLY_GUILD_MAST);
-    if (guild.getLvl() < monRow().level) return say(STR_GUILD_LV_LESS, monRow().level);
-    if (attackCityInfo().getMyCamp() == HOLD) return say(STR_HOLD_CANNOT_APPLY);
-    if (guild.getReputationVal() < monRow().expend) return say(STR_REPUTATION_NOT_ENOUGH);
+    if (!guild.getHasGuild()) return refuse(STR_NOT_HAS_GUILD);
+    if (master().attributes().guildPosition != GUILD_POSITION_MAST) return refuse(STR_ONLY_GUILD_MAST);
+    if (guild.getLvl() < monRow().level) return refuse(STR_GUILD_LV_LESS, monRow().level);
+    if (attackCityInfo().getMyCamp() == HOLD) return refuse(STR_HOLD_CANNOT_APPLY);
+    if (guild.getReputationVal() < monRow().expend) return refuse(STR_REPUTATION_NOT_ENOUGH);
     if (network().sendMsg(CS_ATTACK_CITY_APPLY{})) closeUI();
 }

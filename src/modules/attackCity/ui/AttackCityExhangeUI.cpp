@@ -75,7 +75,7 @@ static void showPrice(RichText& line, int text, std::int64_t cost, bool hasEnoug
 
 static void enableUnless(Button& button, int reason) {
     if (reason == 0) enable(button);
-    else disable(button, [reason] { say(reason); });
+    else disable(button, [reason] { refuse(reason); });
 }
 
 void SiegeMerchantUI::updateExchangeGoldState() {
@@ -158,7 +158,7 @@ void AttackCityExhangeUI::requestUpgrade() { network().sendMsg(CS_ATTACK_CITY_ST
 int AttackCityExhangeUI::whyNotNow() { return attackCityInfo().boShiftShape ? STR_CANNOT_SHIFT_TWICE : 0; }
 
 void AttackCityExhangeUI::exchange(Payment payment) {
-    if (int reason = whyNotNow()) return say(reason);
+    if (int reason = whyNotNow()) return refuse(reason);
     network().sendMsg(CS_ATTACK_CITY_EXCHANGE{payment});
 }
 

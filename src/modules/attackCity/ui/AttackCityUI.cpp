@@ -193,7 +193,7 @@ void AttackCityUI::showApplyButton() {
                  : side == ASSIST_HOLD                                      ? STR_ASSIST_HOLD_CANNOT_APPLY
                                                                             : 0;
     if (reason == 0) enable(*applyAtt);
-    else disable(*applyAtt, [reason] { say(reason); });
+    else disable(*applyAtt, [reason] { refuse(reason); });
 }
 
 void AttackCityUI::showBattleTime() {

@@ -215,7 +215,7 @@ void BagContentUI::showUse(const BagUnit& unit, const ItemRow& item) {
     bool isUsable = leadsToPage || Bag::checkIsBattleFiag(unit.itemId) || usable;
     bool opensWindow = (Bag::useCodeOf(item) != 0 && item.effect == 0) || Bag::asksHowMany(item, usable.count);
     setHarmless(*use, opensWindow || (Bag::isUsedWithoutLoss(item) && isNoLoss(unit, item)));
-    if (isNotOpenYet) disable(*use, [function] { commonUI().showCenterMsg(FuncOpen::getOpenCondition(function)); });
+    if (isNotOpenYet) disable(*use, [function] { refuse(FuncOpen::getOpenCondition(function)); });
     else if (isUsable) enable(*use);
     else disable(*use, [this] { onUse(); });
 }
@@ -232,7 +232,7 @@ void BagContentUI::onEquipDetail(const Event::OtherEquipDetail& event) {
 
 const BagUnit* BagContentUI::chosenOrSay() {
     const BagUnit* unit = cells_.chosen();
-    if (!unit) say(textChooseFirst);
+    if (!unit) refuse(textChooseFirst);
     return unit;
 }
 
@@ -263,7 +263,7 @@ void BagContentUI::onTidy() {
     if (!chosenOrSay()) return;
     showMore(false);
     std::int64_t now = std::int64_t(gameClock().seconds());
-    if (now < nextTidyTime_) return say(textNotSoFast);
+    if (now < nextTidyTime_) return refuse(textNotSoFast);
     nextTidyTime_ = now + BagDefine::TIDY_CD;
     cells_.show(cells_.tab());
     showTidy();
@@ -272,7 +272,7 @@ void BagContentUI::onTidy() {
 void BagContentUI::showTidy() {
     std::int64_t left = nextTidyTime_ - std::int64_t(gameClock().seconds());
     tidy->setString(left > 0 ? lang(texts::seconds, left) : lang(textTidy));
-    if (left > 0) disable(*tidy, [] { say(textNotSoFast); });
+    if (left > 0) disable(*tidy, [] { refuse(textNotSoFast); });
     else enable(*tidy);
 }
 

@@ -139,7 +139,7 @@ void BagUI1::showItem(const BagUnit& unit) {
 // ---- using and discarding
 
 const BagUnit* BagUI1::chosenUnlessLocked() {
-    if (isLocked_) say(textTooFast);
+    if (isLocked_) refuse(textTooFast);
     return isLocked_ ? nullptr : cells_.chosen();
 }
 
@@ -152,8 +152,8 @@ void BagUI1::onUse() {
     if (!worn) return Bag::useItemById(unit->itemId);
 
     if (!Gate().entry(ENTRY_MOUNT_EQUIP_STEP).checkOrSay() || !Bag::checkCanSkip(*unit)) return;
-    if (!MountLogic::checkCanWear(*unit)) return say(textStepTooLow);
-    if (std::pair(worn->step, worn->strength) > std::pair(unit->step, unit->strength)) return say(textWornIsBetter);
+    if (!MountLogic::checkCanWear(*unit)) return refuse(textStepTooLow);
+    if (std::pair(worn->step, worn->strength) > std::pair(unit->step, unit->strength)) return refuse(textWornIsBetter);
     useCodes().open(row.uicode, *unit);
 }
 

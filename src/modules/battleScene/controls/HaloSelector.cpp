@@ -16,7 +16,7 @@ static constexpr int textNoHalo = 16002, textOnlyOneHalo = 89342, textShinesAlre
 static constexpr float holdSeconds = 0.3f, spreadSeconds = 0.2f, deadZone = 50;
 
 template <class... Args> static void sayAtHalo(int text, const Args&... args) {
-    commonUI().showCenterMsg(richLang(text, args...), {248, 236, 212}, BattleUIInterface::getTipsPos());
+    commonUI().showCenterMsg(richLang(text, args...), CommonUI::messageColor, BattleUIInterface::getTipsPos());
 }
 
 static std::string numbered(const char* name, int position) {

@@ -17,9 +17,9 @@ static constexpr std::size_t facesOutsideSelector = 6;
 
 static void onSkill(const SkillFace& face) {
     int skillId = face.learntSkill();
-    if (!skillId) return say(textNotLearnt);
-    if (master().skills().isSkillCd(skillId)) return say(textCoolsDown);
-    sceneProxy().useSkill(skillId);
+    if (!skillId) return refuse(textNotLearnt);
+    if (master().skills().isSkillCd(skillId)) say(textCoolsDown);  // no sound: in a fight, players tap again and again
+    else sceneProxy().useSkill(skillId);
 }
 
 void SkillButtons::build() {

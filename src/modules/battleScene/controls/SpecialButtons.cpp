@@ -29,7 +29,7 @@ static void onHookClick() {
         if (!sceneProxy().playerIsAutoFindPath()) sceneProxy().playerRockerStand();
         return;
     }
-    if (MapTypeUtil::isWithoutEnemies()) return say(textNobodyHere);
+    if (MapTypeUtil::isWithoutEnemies()) return refuse(textNobodyHere);
     onHook().startHookByCondition();
 }
 

@@ -92,13 +92,13 @@ static bool suits(const SkillRow& row, const ObjectVo& target) {
 
 void WarSkillUI::useSkill(int skillId) {
     const SkillRow& row = getSkillConfig(skillId);
-    if (!master().skills().checkWarSkillExist(skillId)) return say(textNotLent);
+    if (!master().skills().checkWarSkillExist(skillId)) return refuse(textNotLent);
     if (row.cost_type == WARSKILL_COST_TYPE_ITTO && master().attributes().itto < row.cost_value)
-        return say(textLacksEnergy);
+        return refuse(textLacksEnergy);
     if (row.need_target == WARSKILL_NEED_TARGET_TYPE_MUST) {
         const ActorVo* target = sceneProxy().getPlayerTarget();
-        if (!target) return say(textNeedsTarget);
-        if (!suits(row, *target)) return say(textWrongTarget);
+        if (!target) return refuse(textNeedsTarget);
+        if (!suits(row, *target)) return refuse(textWrongTarget);
     }
     sceneProxy().useSkill(skillId);
     updateSkillState();

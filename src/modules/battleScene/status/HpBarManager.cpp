@@ -172,7 +172,7 @@ void HpBarManager::openPlayerMenu(Vec2 at) {
     using enum PlayerMenu;
     if (!role_ || !isPlayerOrRobot(*role_.get())) return;
     MapType map = currentMapType();
-    if (map == MAP_TYPE_CROSS_MUL_PVP || map == MAP_TYPE_BUEL_HUASHAN) return say(textNoMenuHere);
+    if (map == MAP_TYPE_CROSS_MUL_PVP || map == MAP_TYPE_BUEL_HUASHAN) return refuse(textNoMenuHere);
     std::vector actions{CheckInfo, AddFriend, PrivateChat, InviteGuild, CopyName, BlackName, PresentFlower};
     if (contains(std::array{MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_SYN_1V1, MAP_TYPE_CITY_BATTLE, MAP_TYPE_CROSS_BOSS},
                  map)) {

@@ -37,7 +37,7 @@ static void openPkModeMenu() {
 
 void PkModeButton::build() {
     makeHudButton(*pkmode, openPkModeMenu);
-    makeHudButton(*campmode, [] { say(textModeIsFixed); });
+    makeHudButton(*campmode, [] { refuse(textModeIsFixed); });
     pkmode->adjustTouchBox(3, 6);
     campmode->adjustTouchBox(3, 6);
     Placement::of(*pkmode).hide(Hidden::notNeeded, config().IsBanshu);

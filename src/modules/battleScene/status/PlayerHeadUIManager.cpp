@@ -24,7 +24,7 @@ static constexpr double coinFlightSeconds = 1;  // the number changes when the c
 static const PlayerData& player() { return master().attributes(); }
 
 static void openVip() {
-    if (master().isClosedEntry(ENTRY_VIP)) return say(LANG_FUNC_NOT_OPEN);
+    if (master().isClosedEntry(ENTRY_VIP)) return refuse(LANG_FUNC_NOT_OPEN);
     Vip::openVipUI();
 }
 

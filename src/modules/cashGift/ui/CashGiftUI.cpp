@@ -86,7 +86,7 @@ void CashGiftUI::updateButton() {
         case CashGiftState::bought: button.setString(lang(texts::claim)); break;
         case CashGiftState::taken:
             button.setString(lang(textTaken));
-            disable(button, [] { say(textTomorrow); });
+            disable(button, [] { refuse(textTomorrow); });
             break;
         case CashGiftState::canBuy:
         default: button.setString(lang(textBuy, conf::cashGiftOf(master().getOpenDays(), number).price)); break;

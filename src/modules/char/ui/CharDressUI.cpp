@@ -196,14 +196,14 @@ void CharDressUI::showCost(const OwnedDress* owned) {
 
 void CharDressUI::onWear() {
     if (!Gate().entry(ENTRY_CHAR_DRESS).checkOrSay()) return;
-    if (!Dress::owns(previewId_)) return say(textNotOwned);
-    if (previewId_ == DressInfo::getId()) return say(textWorn);
+    if (!Dress::owns(previewId_)) return refuse(textNotOwned);
+    if (previewId_ == DressInfo::getId()) return refuse(textWorn);
     network().sendMsg(CS_PUT_DRESS{previewId_});
 }
 
 void CharDressUI::onUpgrade() {
     if (costumes().canRaiseStar(previewId_)) network().sendMsg(CS_DRESS_UP_STAR{previewId_});
-    else say(textTooFewCopies);
+    else refuse(textTooFewCopies);
 }
 
 void CharDressUI::onStarWon(const Event::RefreshDressUpStar& won) {

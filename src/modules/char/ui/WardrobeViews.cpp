@@ -74,5 +74,5 @@ void goWayToOwn(int gainWay, int itemTId) {
     constexpr int textCannotGoThere = 50114001;
     if (auto itemId = itemInBag(itemTId)) eventBus().dispatch(Event::UseBagItem{*itemId});
     else if (gainWays().has(gainWay)) gainWays().goFrom(conf::item_data().find(itemTId), gainWay);
-    else say(textCannotGoThere);  // 条件不足，不可跳转
+    else refuse(textCannotGoThere);  // 条件不足，不可跳转
 }

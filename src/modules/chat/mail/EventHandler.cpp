@@ -85,7 +85,7 @@ static void onBagAddUnit(const Event::BagAddUnit& gain) {
 }
 
 static void onMailIconClick() {
-    if (MailInfo::isServerMailClose()) return say(texts::functionNotOpen);
+    if (MailInfo::isServerMailClose()) return refuse(texts::functionNotOpen);
     ChatWindow::turnTo({ChannelType::MAIL});
 }
 

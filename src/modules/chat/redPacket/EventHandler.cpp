@@ -62,7 +62,7 @@ static void onSCRedbagGrab(const SC_REDBAG_GRAB& grab) {
             network().sendMsg(CS_REDBAG_LOGS{grab.id});
         }
     } else if (int refusal = refusalOf(grab.state)) {
-        say(refusal);
+        refuse(refusal);
         if (isShown) uiManager().closeUI(Screen::WorldBossREUI);
         info.removeTopRedBag(grab.id);
         if (grab.state == GrabState::enoughForToday) info.clearAllRechargeRedPacket();
@@ -87,7 +87,7 @@ static void onSCRedbagPanel(const SC_REDBAG_PANEL& panel) {
 static void beginDay(const Event::PassDay&) { kept<RedPacketInfo>().gotPayRedPacketNum = 0; }
 
 static void onSCRedbagLogs(const SC_REDBAG_LOGS& logs) {
-    if (logs.state == GrabState::gone) return say(textPacketGone);
+    if (logs.state == GrabState::gone) return refuse(textPacketGone);
     // On a slow line, the player may have tapped twice, or have opened another red packet meanwhile.
     if (uiManager().isUIOpened(Screen::WorldBossREUI)) return;
     kept<RedPacketInfo>().redBagDetails = logs.details;

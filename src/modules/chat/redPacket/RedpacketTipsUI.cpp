@@ -50,7 +50,7 @@ void RedpacketTipsUI::setType(RedPacketType type) {
 
 void RedpacketTipsUI::chooseGuild() {
     if (GuildInterface::getHasGuild()) setType(RedPacketType::guild);
-    else say(textNeedsGuild);
+    else refuse(textNeedsGuild);
 }
 
 void RedpacketTipsUI::send() {

@@ -39,7 +39,7 @@ static void runDebugCommand(std::string_view command) {
 static bool doSendMsg(const std::string& text, Call<void()> refused = {}) {
     constexpr std::string_view debugCommand = "@gm ";
     if (isBlank(text) || sensitiveFilter().hasSensitiveWord(text)) {
-        say(textCannotBeSaid);
+        refuse(textCannotBeSaid);
         return false;
     }
     if (config().Debug && text.starts_with(debugCommand)) {

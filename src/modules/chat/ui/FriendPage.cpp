@@ -109,7 +109,7 @@ void FriendPage::refreshFriendApplyList() {
 
 void FriendPage::answerAll(bool accepts) {
     std::vector<FriendVo> all = friendRecord().getApplyList();
-    if (all.empty()) say(textNoRequests);
+    if (all.empty()) refuse(textNoRequests);
     for (const FriendVo& person : all) answerRequest(person.role_id, accepts);
     window.forceChangeChannel(ChannelType::FRIEND);
 }

@@ -114,7 +114,7 @@ void MailPage::receiveAll() {
 
 void MailPage::deleteAll() {
     std::vector<std::int64_t> done = mailInfo().getCanDelMailList();
-    if (done.empty()) say(textNothingToDelete);
+    if (done.empty()) refuse(textNothingToDelete);
     else network().sendMsg(CS_MAIL_DELETE{done});
 }
 
@@ -169,7 +169,7 @@ void MailPage::onTextTouch(const TouchRecord& touch) {
 void MailPage::turnBy(int steps) {
     std::erase_if(order_, [this](std::int64_t id) { return id != shownMail_ && !mailInfo().getOneMailVo(id); });
     auto place = std::ranges::find(order_, shownMail_) - order_.begin() + steps;
-    if (place < 0) say(textFirstMail);
-    else if (place >= std::ssize(order_)) say(textLastMail);
+    if (place < 0) refuse(textFirstMail);
+    else if (place >= std::ssize(order_)) refuse(textLastMail);
     else selectMail(order_[std::size_t(place)]);
 }

@@ -94,9 +94,9 @@ static void follow(ClickType type, const PlaceLink& place, Vec2) {
     } else if (type == ClickType::PosLink) {
         if (mayGoOrSay()) goToPlace(place);
     } else if (map->maptype == MAP_TYPE_MAZE) {
-        say(textNotIntoMaze);
+        refuse(textNotIntoMaze);
     } else if (map->maptype == MAP_TYPE_DUPLICATE || map->maptype == MAP_TYPE_CROSS_MUL_DUPLICATE) {
-        say(textNotIntoDungeon);
+        refuse(textNotIntoDungeon);
     } else {
         goToPlace(place);
     }
@@ -136,8 +136,8 @@ static void joinGuildBoss() {
 }
 
 static void openHundredFeedback() {
-    if (HundredFeedback::isBought()) say(textRebateBought);
-    else if (HundredFeedback::getIsOver()) say(textIsOver);
+    if (HundredFeedback::isBought()) refuse(textRebateBought);
+    else if (HundredFeedback::getIsOver()) refuse(textIsOver);
     else if (Gate().func(HUNDREDFEEDBACK).checkOrSay()) HundredFeedback::openHundredFeedbackUI();
 }
 
@@ -163,7 +163,7 @@ static void follow(ClickType type, std::monostate, Vec2) {
         if (Gate().func(PLAYHALL_BOSS).checkOrSay()) BossHallInterface::openBossHallUI(PLAYHALL_BOSS);
         return;
     case ClickType::OpenCampUI:
-        return PlayHall::checkActivityOpenShow(ACTIVITY_ID::CAMP) ? Camp::openEnterUI() : say(LANG_FUNC_NOT_OPEN);
+        return PlayHall::checkActivityOpenShow(ACTIVITY_ID::CAMP) ? Camp::openEnterUI() : refuse(LANG_FUNC_NOT_OPEN);
     case ClickType::OpenCrossServerArena:
         if (Gate().func(CROSSSERVERARENA).checkOrSay()) CrossServerArena::openWindow();
         return;

@@ -12,7 +12,7 @@
 void ChatInterface::guildVoiceTouch(const TouchRecord& touch) {
     constexpr int textNeedsGuild = 50115035;
     if (GuildInterface::getHasGuild()) ChatVoiceUtil::uiTouchHandler(ChannelType::GUILD, PlayerId::None, touch);
-    else if (touch.etype == TouchPhase::began) say(textNeedsGuild);
+    else if (touch.etype == TouchPhase::began) refuse(textNeedsGuild);
 }
 
 // Deletes old recordings, but not after a reconnect: the player may be recording.

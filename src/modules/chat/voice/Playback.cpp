@@ -57,7 +57,7 @@ void ChatVoiceUtil::stopCurPlayingVoice() {
 }
 
 static void giveUpClip() {
-    say(textClipMissing);
+    refuse(textClipMissing);
     ChatVoiceUtil::stopCurPlayingVoice();
 }
 

@@ -56,7 +56,7 @@ void ChatVoiceUtil::sendMsg() {
     if (!take) return;
     std::int64_t length = std::int64_t(gameClock().seconds()) - take->startClickTime;
     if (double(length) < MIN_RECORD_TIME) {
-        commonUI().showCenterMsg(lang(textTooShort), Color::RED);
+        refuse(lang(textTooShort), Color::RED);
         return discard(*take);
     }
     take->seconds = int(std::min<std::int64_t>(length, MAX_RECORD_TIME));
@@ -87,7 +87,7 @@ void ChatVoiceUtil::uiTouchHandler(ChannelType channel, PlayerId target, const T
     if (!info.mayTalkToOrSay(channel, target) || !info.beginSendMsgCDOrSay(channel)) return;
     if (SdkXunfei::hasRecordPermission())
         return startChatVoice({channel, target, touch.p, std::int64_t(gameClock().seconds())});
-    commonUI().showCenterMsg(lang(textNoMicrophone), Color::RED);
+    refuse(lang(textNoMicrophone), Color::RED);
     info.undoSendMsgCD(channel);
 }
 
@@ -99,6 +99,6 @@ void ChatVoiceUtil::startUploadChatVoiceFile(const Event::SpeechRecorded& clip) 
         // meanwhile the connection may have been lost, or another character has entered the game
         bool canBeSent = hasArrived && network().isEnterGame && take.speaker == master().attributes().playerId;
         if (canBeSent) moduleInfo<ChatInfo>().setChatMsg(take.channel, words, take.target);
-        else say(textUploadFailed);
+        else refuse(textUploadFailed);
     });
 }

@@ -51,15 +51,15 @@ void ConvoyIconsUI::updateBlessStatus(int useTimes) {
 
 void ConvoyIconsUI::useBlessing() {
     constexpr int textAsked = 12907, textUsed = 44019;
-    if (useTimes_ != 0) return commonUI().showCenterMsg(lang(textUsed), Color::RED);
+    if (useTimes_ != 0) return refuse(lang(textUsed), Color::RED);
     network().sendMsg(CS_CONVOY_GUARD_SKILL{}, [] { say(textAsked); });
 }
 
 void ConvoyIconsUI::callGuild() {
     constexpr int textTooSoon = 12997, textNoGuild = 44005, textCalled = 44006;
     constexpr float pause = 5;
-    if (!mayCall_) return say(textTooSoon);
-    if (!GuildInterface::getHasGuild()) return say(textNoGuild);
+    if (!mayCall_) return refuse(textTooSoon);
+    if (!GuildInterface::getHasGuild()) return refuse(textNoGuild);
     network().sendMsg(CS_CONVOY_GUILD_GUARD{}, [] { say(textCalled); });
     mayCall_ = false;
     delayCall([this] { mayCall_ = true; }, pause);

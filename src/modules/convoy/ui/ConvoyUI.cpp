@@ -124,7 +124,7 @@ void ConvoyUI::offerNobler() {
     if (!row) return;
     std::int64_t held = Bag::getCntByItemTId(ConvoyDefine::TokenItemID);
     if (held >= row->num) return void(network().sendMsg(CS_CONVOY_REFRESH{}));
-    commonUI().showCenterMsg(lang(textTooFew), Color::RED);
+    refuse(lang(textTooFew), Color::RED);
     std::int64_t cardsToNoblest = 0;
     for (int each = colour; each <= CONVOY_BEST_COLOUR; ++each) {
         if (const BeautyRow* next = ConvoyInfo::getRandConfig(each)) cardsToNoblest += next->num;

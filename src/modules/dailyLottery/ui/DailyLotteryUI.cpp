@@ -97,7 +97,7 @@ void DailyLotteryUI::showDrawn(const std::vector<LotteryResult>& results) {
 }
 
 void DailyLotteryUI::leave() {
-    if (isLottery()) return say(LotteryText::underWay);
+    if (isLottery()) return refuse(LotteryText::underWay);
     if (network().isEnterGame) network().sendMsg(CS_DAILY_LOTTERY_CLOSE{});
     closeUI();
 }
@@ -130,7 +130,7 @@ void DailyLotteryUI::showLottery() {
 void DailyLotteryUI::updateDailyLotteryStatus() {
     bool isOpen = kept<DailyLotteryInfo>().getDailyLotteryStatus(activityId_) == ACTIVITY_STATUS_OPEN;
     if (isOpen) enable(*start);
-    else disable(*start, [] { say(texts::activityNotOpen); });
+    else disable(*start, [] { refuse(texts::activityNotOpen); });
 }
 
 void DailyLotteryUI::updateTimesShow() {
@@ -163,22 +163,22 @@ void DailyLotteryUI::reconnectEvent() {
 
 bool DailyLotteryUI::mayDrawOrSay() const {
     bool isOpen = kept<DailyLotteryInfo>().getDailyLotteryStatus(activityId_) == ACTIVITY_STATUS_OPEN;
-    if (master().isClosedEntry(ENTRY_DAILY_LOTTERY)) say(texts::functionNotOpenYet);
-    else if (!isOpen) say(texts::activityNotOpen);
-    else if (isLottery()) say(LotteryText::underWay);
+    if (master().isClosedEntry(ENTRY_DAILY_LOTTERY)) refuse(texts::functionNotOpenYet);
+    else if (!isOpen) refuse(texts::activityNotOpen);
+    else if (isLottery()) refuse(LotteryText::underWay);
     else return !sayIfOffline();
     return false;
 }
 
 void DailyLotteryUI::onOneTime() {
     if (!mayDrawOrSay()) return;
-    if (drawsLeft_ < 1) return say(LotteryText::noneLeft);
+    if (drawsLeft_ < 1) return refuse(LotteryText::noneLeft);
     requestDraws(1, one);
 }
 
 void DailyLotteryUI::onTenTimes() {
     if (!mayDrawOrSay()) return;
-    if (drawsLeft_ < lotteryDrawsAtOnce) return say(LotteryText::notTenLeft);
+    if (drawsLeft_ < lotteryDrawsAtOnce) return refuse(LotteryText::notTenLeft);
     todayremind->setSelected(true, CheckBox::Tell::nobody);
     isSelectAction_ = true;
     requestDraws(lotteryDrawsAtOnce, ten);

@@ -32,7 +32,7 @@ void ActivityHallUI::showButton() {
     btnFight->setString(isOn ? lang(textGoAndFight) : conf::activity_all().at(activity_).ready_tip);
     showBtnEffect(*btnFight, effects::fightLight, isOn);
     if (isOn) enable(*btnFight);
-    else disable(*btnFight, [this] { refuse(); });
+    else disable(*btnFight, [this] { onTapWhileClosed(); });
 }
 
 void ActivityHallUI::onHide() {

@@ -15,7 +15,7 @@ protected:
     ActivityHallUI(Skin skin, int activity, int rulesRow)  // rulesRow: of time_table, with the text for the help
         : Panel(std::move(skin)), activity_(activity), rulesRow_(rulesRow) {}
     virtual bool isOpen() = 0;
-    virtual void refuse() = 0;  // a tap on the grey button
+    virtual void onTapWhileClosed() = 0;  // the button is grey then
     virtual void goToActivity() = 0;
     void go();
 

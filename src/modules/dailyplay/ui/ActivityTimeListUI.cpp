@@ -57,7 +57,7 @@ static void showLine(TimetableLine& line, const Start& start, int today) {
         name.setFontColor(day == today ? todaysCell : otherCell);
         onTap(*line.self->find(cell), [row] {
             if (row) PlayHall::jumpToFunc(row->funcId);
-            else say(texts::functionNotOpen);
+            else refuse(texts::functionNotOpen);
         });
     }
 }

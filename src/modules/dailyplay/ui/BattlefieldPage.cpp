@@ -77,11 +77,11 @@ PlayHall::Refusal BattlefieldPage::whyNot() { return PlayHall::whyNot(activity_)
 
 bool BattlefieldPage::mayJoinOrSay() {
     if (PlayHall::Refusal refusal = whyNot()) {
-        commonUI().showCenterMsg(*refusal);
+        refuse(*refusal);
         return false;
     }
     if (EscortState::inConvoyOrGuard()) {
-        say(texts::notWhileEscorting);
+        refuse(texts::notWhileEscorting);
         return false;
     }
     return sceneProxy().mayFlyOrSay(0);

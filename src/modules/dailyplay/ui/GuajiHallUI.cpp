@@ -18,7 +18,7 @@ public:
 
 private:
     bool isOpen() override { return DailyPlay::isMultiExpActivityOpen(); }
-    void refuse() override {
+    void onTapWhileClosed() override {
         showTips(scope(), {.text = lang(textGoAnyway), .validWhileSame = [this] {
             return isOpen();
         }, .title = lang(texts::hint), .key = "guaji", .confirm = [this] { go(); }});

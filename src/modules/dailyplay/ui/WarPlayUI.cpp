@@ -36,7 +36,7 @@ static Badges::Names badgesOf(int battlefield) {
 
 static void openBattlefield(const WarPlay& play) {
     PlayHall::Refusal refusal = PlayHall::whyNotUnlocked(play.row->id);
-    if (play.isgray && refusal) commonUI().showCenterMsg(*refusal);
+    if (play.isgray && refusal) refuse(*refusal);
     else activities().go(play.row->id);
 }
 

@@ -117,7 +117,7 @@ void DupMultiPlayerUI::showAwardRow(const MultiDup& dup, const DupRow& row) {
 }
 
 void DupMultiPlayerUI::choose(const DupRow& row) {
-    if (!isReached(row)) return say(textLevelTooLow);
+    if (!isReached(row)) return refuse(textLevelTooLow);
     if (row.id == selected_) return;
     auto select = [lobby = WeakRef<DupMultiPlayerUI>(this), id = row.id] {
         if (!lobby) return;

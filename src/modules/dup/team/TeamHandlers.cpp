@@ -118,7 +118,7 @@ static void onSCMutilDupJoinTeam(const SC_MUTIL_DUP_JOIN_TEAM& answer) {
         {teamNotFound, 70355}, {dupNotFound, 70365}, {alreadyJoinOtherTeam, 70366}, {teamCreating, 50107},
         {powerIsLow, 70345},   {teamIsFull, 70357},  {teamIsFighting, 70358},
     };
-    if (auto* text = findIn(texts, answer.result)) say(*text);
+    if (auto* text = findIn(texts, answer.result)) refuse(*text);
 }
 
 static void onSCMutilDupExitTeam(const SC_MUTIL_DUP_EXIT_TEAM& answer) {
@@ -208,9 +208,9 @@ static void onSCMultidupBuyStamina(const SC_MULTIDUP_BUY_STAMINA& answer) {
     constexpr int textBought = 89341, textNoneLeft = 70346, textIsFull = 69903;
     switch (answer.result) {
     case BuyStaminaResult::bought: return say(textBought, conf::systemParam(DupDefine::paramStaminaBought));
-    case BuyStaminaResult::noneLeft: return say(textNoneLeft);
-    case BuyStaminaResult::isFull: return say(textIsFull);
-    case BuyStaminaResult::noGold: return say(texts::noGold);
+    case BuyStaminaResult::noneLeft: return refuse(textNoneLeft);
+    case BuyStaminaResult::isFull: return refuse(textIsFull);
+    case BuyStaminaResult::noGold: return refuse(texts::noGold);
     }
 }
 

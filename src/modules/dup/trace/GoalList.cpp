@@ -62,7 +62,7 @@ struct GoalItem : Bound {
         if (phase == TouchPhase::began && !bySex) monsterIcon->setEffect(Shader::SHADER_EFFECT_TYPE_HIGHLIGHT);
         if (phase != TouchPhase::ended && phase != TouchPhase::out) return;
         showColours();
-        if (!isDone && isForOtherSex) say(master().attributes().sex == SEX_MAN ? textForWomenOnly : textForMenOnly);
+        if (!isDone && isForOtherSex) refuse(master().attributes().sex == SEX_MAN ? textForWomenOnly : textForMenOnly);
     }
 };
 

@@ -121,7 +121,7 @@ void DupStoryUI::showSweep(const SC_DUP_STORY_INFO& story) {
     awardTXt->setString(lang(canSweep ? textSweepAward : textTomorrowsSweep));
 
     if (canSweep) enable(*sweep);
-    else disable(*sweep, [] { say(textNothingToSweep); });
+    else disable(*sweep, [] { refuse(textNothingToSweep); });
     commonUI().setRedDot(*sweep, canSweep);
 }
 

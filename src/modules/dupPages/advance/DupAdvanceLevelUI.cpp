@@ -110,18 +110,18 @@ void DupAdvanceLevelUI::refreshBottom() {
 }
 
 void DupAdvanceLevelUI::onBtnFight() {
-    if (dups_.empty()) return say(textChooseOne);
+    if (dups_.empty()) return refuse(textChooseOne);
     const AdvanceDup& dup = dups_[std::size_t(selected_ - 1)];
     const AdvanceDup* easier = selected_ > 1 ? &dups_[std::size_t(selected_ - 2)] : nullptr;
     const DupRow& row = Advance::rowOfDup(dup);
-    if (!hasLevelFor(row)) return say(textNeedsLevel, row.enter_lev);
+    if (!hasLevelFor(row)) return refuse(textNeedsLevel, row.enter_lev);
     if (dup.starLevel != 0 && dupInfo().advanceTimes == 0) {
         // The price is confirmed in a second dialog.
         return showTips(scope(), {.text = lang(textNoAttemptLeft), .validWhileSame = [] {
             return dupInfo().advanceTimes;
         }, .confirm = Dup::getExtAdvanceTimesSB, .onlyConfirm = true});
     }
-    if (easier && easier->starLevel == 0) return say(textPassThatFirst, Advance::rowOfDup(*easier).name);
+    if (easier && easier->starLevel == 0) return refuse(textPassThatFirst, Advance::rowOfDup(*easier).name);
     if (sayIfOffline() || !Dup::CheckEnableEnterDup()) return;  // this window stays open
     Advance::join(dup.dupId);
     closeUI();

@@ -144,7 +144,7 @@ Control& DupAdvanceMainUI::tileAt(std::size_t index) {
 }
 
 void DupAdvanceMainUI::onItem(const DupRow& row) {
-    if (!hasLevelFor(row)) return say(DupText::opensAtLevel, row.enter_lev);
+    if (!hasLevelFor(row)) return refuse(DupText::opensAtLevel, row.enter_lev);
     moduleInfo<NewMarks>().byKind[row.type].isNew = false;
     const std::vector<Difficulties>& groups = dupInfo().advanceDupInfoList;
     for (std::size_t i = 0; i < std::min(groups.size(), tiles_.size()); ++i) {

@@ -47,7 +47,7 @@ void DupStressUI::refresh() {
     dupPage_->jumpItem(before == reached_ ? dupPage_->getCurrPageIndex() : reached_);
     bool canSweep = tower().sweepDupId != 0;
     if (canSweep) enable(*sweep);
-    else disable(*sweep, [] { commonUI().showCenterMsg(lang(DupText::nothingToSweep), Color::RED); });
+    else disable(*sweep, [] { refuse(lang(DupText::nothingToSweep), Color::RED); });
     commonUI().setRedDot(*sweep, canSweep);
 }
 

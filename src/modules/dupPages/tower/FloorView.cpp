@@ -26,14 +26,14 @@ void FloorView::show(const TowerFloor& floor, bool isChest) {
     fight->onClick = [this, floor] { fightFloor(floor); };
     fight->onDisableClick = [this, floor](Button&) { fightFloor(floor); };  // says why the floor can't be entered
     onTap(*modelNode, [this, floor] { fightFloor(floor); });
-    onTap(*passed, [] { say(DupText::alreadyPassed); });
+    onTap(*passed, [] { refuse(DupText::alreadyPassed); });
 }
 
 void FloorView::fightFloor(const TowerFloor& floor) {
     const DupRow& row = conf::duplicate().at(floor.dupId);
-    if (!hasLevelFor(row)) say(DupText::opensAtLevel, row.enter_lev);
-    else if (floor.state == FloorState::passed) say(DupText::alreadyPassed);
-    else if (floor.state != FloorState::current) say(DupText::passEarlierFirst);
+    if (!hasLevelFor(row)) refuse(DupText::opensAtLevel, row.enter_lev);
+    else if (floor.state == FloorState::passed) refuse(DupText::alreadyPassed);
+    else if (floor.state != FloorState::current) refuse(DupText::passEarlierFirst);
     else enter(floor.dupId);
 }
 

@@ -136,7 +136,7 @@ void DupExpUI::updateExpItem(Control& node, int number) {
     showFightLight(*card.btnChallenge, canFight);
     onTap(node, [canFight, isPassed] {
         if (canFight) Dup::RequsetJoinDup(DupDefine::EXP_DUP_ID);
-        else say(isPassed ? DupText::alreadyPassed : DupText::passEarlierFirst);
+        else refuse(isPassed ? DupText::alreadyPassed : DupText::passEarlierFirst);
     });
 }
 
@@ -176,7 +176,7 @@ void DupExpUI::onGiftTapped(const ExpWaveAward& gift, DisplayObject& box) {
     if (gift.state == GuildDupAwardState::enableGet) {
         network().sendMsg(CS_DUP_EXP_GET_AWARD{DupDefine::EXP_DUP_ID, gift.wave});
     } else if (gift.state == GuildDupAwardState::alreadyGet) {
-        say(DupText::alreadyTaken);
+        refuse(DupText::alreadyTaken);
     } else if (conf::dup_exp().find(gift.wave) && previewedWave_ != gift.wave) {
         uiManager().openUI(Screen::DupRewardTipsUI, {.awards = giftOfWave(gift.wave), .anchor = &box});
     }

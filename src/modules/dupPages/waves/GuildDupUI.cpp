@@ -48,7 +48,7 @@ GuildDupAwardState stateOfWave(const Tiers& tiers) {
 }
 
 void joinGuildDup() {
-    if (EscortState::inConvoying() || EscortState::inGuarding()) say(texts::notWhileEscorting);
+    if (EscortState::inConvoying() || EscortState::inGuarding()) refuse(texts::notWhileEscorting);
     else Dup::RequsetJoinDup(DupDefine::Guild_DupID);
 }
 
@@ -101,7 +101,7 @@ struct GuildGiftCell : Bound {
         case GuildDupAwardState::enableGet:
             return void(network().sendMsg(CS_GUILD_EXP_GET_AWARD{DupDefine::Guild_DupID, tiers.front().wave}));
         case GuildDupAwardState::disenableGet: return void(uiManager().openUI(Screen::GuildDupAwardTips, tiers));
-        case GuildDupAwardState::alreadyGet: return say(DupText::alreadyTaken);
+        case GuildDupAwardState::alreadyGet: return refuse(DupText::alreadyTaken);
         }
     }
 };
@@ -141,7 +141,7 @@ void GuildDupUI::refresh() {
 
 void GuildDupUI::updateDupInfo() {
     if (guildDup().isSweep()) enable(*sweep);
-    else disable(*sweep, [] { say(DupText::nothingToSweep); });
+    else disable(*sweep, [] { refuse(DupText::nothingToSweep); });
     sweep->getChild("light")->setVisible(guildDup().isSweep());
     int next = guildDup().nextWave;
     int passed = next > 0 ? next - 1 : guildBlocks() * DupDefine::wavesPerBlock;
@@ -166,7 +166,7 @@ void GuildDupUI::updateDupItem(Control& node, int number) {
     if (isCurrent && !card.showWave(next != 0 ? next : block.no)) refusal = textMapNotOpen;
     card.fight->onClick = joinGuildDup;
     if (refusal == 0) enable(*card.fight);
-    else disable(*card.fight, [refusal] { say(refusal); });
+    else disable(*card.fight, [refusal] { refuse(refusal); });
 }
 
 // ---- gifts and the best player
@@ -182,7 +182,7 @@ void GuildDupUI::updateAward() {
     if (next != waves.end() && changeTo(scrolledTo_, toShow)) awardList->jumpToItemOffsetTop(toShow);
 
     if (guildDup().hasAward()) enable(*getAwardOneKey);
-    else disable(*getAwardOneKey, [] { say(textNothingToTake); });
+    else disable(*getAwardOneKey, [] { refuse(textNothingToTake); });
     commonUI().setRedDot(*getAwardOneKey, guildDup().hasAward());
 }
 
@@ -205,7 +205,7 @@ void GuildDupUI::updateLastPlayerInfo() {
                   : state == CheerType::alreadyCheer ? textCheeredToday
                                                      : textNobodyToCheer;
     if (mayCheer) enable(*cheer);
-    else disable(*cheer, [refusal] { say(refusal); });
+    else disable(*cheer, [refusal] { refuse(refusal); });
     commonUI().setRedDot(*cheer, mayCheer);
 }
 

@@ -38,7 +38,7 @@ void EquipComposeUI::build() {
     tbList->setTouchCallBack([this](DisplayObject&, RowPlace row, bool) { onRowTap(row); });
     onlyHad->onChange = [this](bool) { onFilterChange(); };
     btnAdd->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {  // called before the tap changes the count
-        if (event.touch.etype == TouchPhase::began && count_.get() >= maxCount_) say(textNoMore);
+        if (event.touch.etype == TouchPhase::began && count_.get() >= maxCount_) refuse(textNoMore);
     });
     count_.build(*btnMinus, *btnAdd, *btnMax, *lblCnt);
     numberBg->onClick = [] { say(textUseButtons); };
@@ -231,7 +231,9 @@ void EquipComposeUI::setMax(std::int64_t max, std::int64_t count) {
     count_.setMax(max);
     count_.set(count);
     if (max > 0) enable(*btnCompose);
-    else disable(*btnCompose, [this] { say(Item::stillNeeded(product()) == 0 ? Item::textHasIt : texts::noMaterial); });
+    else
+        disable(*btnCompose,
+                [this] { refuse(Item::stillNeeded(product()) == 0 ? Item::textHasIt : texts::noMaterial); });
 }
 
 // ---- composing

@@ -120,14 +120,14 @@ void EquipMeltingUI::showButton() {
 // ---- smelting
 
 void EquipMeltingUI::smeltOne(std::int64_t itemId) {
-    if (EquipInterface::checkIsMaxStep()) return say(textFurnaceAtTop);
+    if (EquipInterface::checkIsMaxStep()) return refuse(textFurnaceAtTop);
     askToSmelt({itemId});
 }
 
 void EquipMeltingUI::smeltAll() {
-    if (EquipInterface::checkIsMaxStep()) return say(textFurnaceAtTop);
+    if (EquipInterface::checkIsMaxStep()) return refuse(textFurnaceAtTop);
     std::vector<std::int64_t> itemIds = plainRunes();
-    if (itemIds.empty()) return say(Bag::getRuneItems().empty() ? textNoRunes : textOnlyGoodRunes);
+    if (itemIds.empty()) return refuse(Bag::getRuneItems().empty() ? textNoRunes : textOnlyGoodRunes);
     askToSmelt(itemIds);
 }
 

@@ -132,7 +132,7 @@ void FragmentSlots::onSlotTap(std::size_t slot) {
 
 void FragmentSlots::onChoiceTap(int fragmentTId) {
     if (!isPickerIn_) return;
-    if (leftOf(fragmentTId) == 0) return say(texts::noMaterial);
+    if (leftOf(fragmentTId) == 0) return refuse(texts::noMaterial);
     auto* empty = findIn(slots_, 0);
     if (!empty) return;
     *empty = fragmentTId;

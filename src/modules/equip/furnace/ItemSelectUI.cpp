@@ -53,9 +53,9 @@ void ItemSelectUI::showKinds() {
 
 void ItemSelectUI::onKindTap(int fragmentTId) {
     std::set<int>& marked = selection_.selectList;
-    if (Bag::getCntByItemTId(fragmentTId) <= 0) return say(textNoneInBag);
+    if (Bag::getCntByItemTId(fragmentTId) <= 0) return refuse(textNoneInBag);
     if (marked.contains(fragmentTId)) marked.erase(fragmentTId);
-    else if (countMarked() >= selection_.selectMaxCnt) return say(textAllMarked);
+    else if (countMarked() >= selection_.selectMaxCnt) return refuse(textAllMarked);
     else marked.insert(fragmentTId);
     showKinds();
 }

@@ -195,8 +195,8 @@ void EquipRefineUI::onSlotTouch(int number, TouchPhase phase) {
 void EquipRefineUI::press(int number) {
     RefineSlot slot = stateOf(number);
     hold_ = {};
-    if (!slot.isOpen) return say(textSlotClosed);
-    if (slot.material == 0) return say(textNoEssence);
+    if (!slot.isOpen) return refuse(textSlotClosed);
+    if (slot.material == 0) return refuse(textNoEssence);
     hold_ = {.slot = number, .isCounting = !slot.isBeforeBreakthrough()};
 }
 
@@ -219,8 +219,8 @@ void EquipRefineUI::release() {
 
 void EquipRefineUI::request(int number, int count) {
     RefineSlot slot = stateOf(number);
-    if (slot.count >= slot.row->topCap()) return say(textAtTopCap);
-    if (slot.count >= slot.gradeCap) return say(textAtGradeCap);
-    if (slot.material == 0) return say(textNoEssence);
+    if (slot.count >= slot.row->topCap()) return refuse(textAtTopCap);
+    if (slot.count >= slot.gradeCap) return refuse(textAtGradeCap);
+    if (slot.material == 0) return refuse(textNoEssence);
     network().sendMsg(CS_EQUIP_REFINE{position(), number, int(std::min<std::int64_t>(count, slot.material))});
 }

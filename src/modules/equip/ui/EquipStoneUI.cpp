@@ -102,7 +102,7 @@ void EquipStoneUI::showPiece() {
 void EquipStoneUI::onHoleTap(int number) {
     StoneHole hole = EquipInfo::getEquipInlayDataByEquipIndex(position())[std::size_t(number - 1)];
     if (hole.canBuy) return Shop::quickBuy(EquipDefine::stoneOf(number, EquipDefine::MAX_STONE_LV_CAN_BUY));
-    if (hole.state == StoneState::LOCK) return say(textHoleNotOpen);
+    if (hole.state == StoneState::LOCK) return refuse(textHoleNotOpen);
     if (hole.hasWork()) request_ = {position(), number, hole.stoneTId != 0};
     if (hole.state == StoneState::LEVEL_UP) network().sendMsg(CS_STONE_UP{number, position()});
     else if (hole.hasWork()) network().sendMsg(CS_PUT_STONE{hole.itemId, position()});

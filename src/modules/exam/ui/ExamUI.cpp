@@ -144,7 +144,7 @@ bool ExamUI::checkExamEnd() {
 
 void ExamUI::onStart() {
     if (ExamInterface::checkInOpenTime()) ExamInfo::RequsetSubInfo();
-    else say(texts::activityNotOpen);
+    else refuse(texts::activityNotOpen);
 }
 
 void ExamUI::onRefreshQuestion() {

@@ -267,7 +267,7 @@ void ExplorationBattleUI::showMaterial(bool always) {
 void ExplorationBattleUI::onSelect(bool on) {
     constexpr int textNoMaterial = 6378;
     if (on && info().rreeCount == 0 && Exploration::getMaterialCnt() == 0) {
-        say(textNoMaterial);
+        refuse(textNoMaterial);
         autoUse->setSelected(false, CheckBox::Tell::nobody);
     } else {
         info().isSelect = on;
@@ -293,7 +293,7 @@ void ExplorationBattleUI::touchStart(const Event::TouchEvent& event) {
 
 void ExplorationBattleUI::pressStart() {
     constexpr int textNotSoFast = 50107, textPaidFromNowOn = 50124002;
-    if (isWalking_ || dieState_ != Die::none) return say(textNotSoFast);
+    if (isWalking_ || dieState_ != Die::none) return refuse(textNotSoFast);
     if (isCharging_ || roolNum_ > 0) return;
     bool isFree = info().rreeCount > 0;
     std::int64_t price = isFree ? 0 : rollPrice(info().isSelect, Exploration::getMaterialCnt());
@@ -302,7 +302,7 @@ void ExplorationBattleUI::pressStart() {
     bool isUnawares = price_ == Price::untold || (price_ == Price::told && mainScene().isTappingFast());
     if (!isFree && isUnawares) {
         price_ = Price::told;
-        return say(textPaidFromNowOn, price);
+        return refuse(textPaidFromNowOn, price);
     }
     price_ = isFree ? Price::untold : Price::paid;
     resetGauge();
@@ -488,7 +488,7 @@ void ExplorationBattleUI::landGain(const ExplorationGain& gain) {
 
 void ExplorationBattleUI::askReset() {
     constexpr int textNoResetLeft = 50124001;
-    if (info().resetCount == 0) return say(textNoResetLeft);
+    if (info().resetCount == 0) return refuse(textNoResetLeft);
     Exploration::askReset();
 }
 

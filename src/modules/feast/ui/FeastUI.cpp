@@ -136,7 +136,7 @@ void FeastUI::showPage(bool ofTimes) {
 // ---- the hour. Its page opens when the server answers.
 
 void FeastUI::askForTimes() {
-    if (feastType_ == 0) return say(textChooseType);
+    if (feastType_ == 0) return refuse(textChooseType);
     if (!panelbooktime->isVisible()) network().sendMsg(CS_FEAST_INFO{feastType_});
 }
 
@@ -179,8 +179,8 @@ void FeastUI::refreshSlots() {
 
 void FeastUI::chooseSlot(const DatedSlot& dated) {
     const FeastSlot& slot = dated.slot;
-    if (slot.status == FEAST_SLOT_CLOSED) return say(textNotBookable);
-    if (slot.status == FEAST_SLOT_BOOKED) return say(textTaken);
+    if (slot.status == FEAST_SLOT_CLOSED) return refuse(textNotBookable);
+    if (slot.status == FEAST_SLOT_BOOKED) return refuse(textTaken);
     chosenSlot_ = slot.index;
     chosenTime_ = Feast::timeOf(slot.year, slot.month, slot.day, slot.hour, slot.minute, dated.isToday);
     feasttime->setString(
@@ -197,7 +197,7 @@ std::pair<int, bool> FeastUI::stateOf(const std::string& slot) const {
 }
 
 void FeastUI::askToBook() {
-    if (chosenSlot_.empty()) return say(textChooseHour);
+    if (chosenSlot_.empty()) return refuse(textChooseHour);
     Markup cost(std::to_string(cost_) + rt::picture(costType_ == 1 ? "money.gold" : "money.jade"));
     showTips(scope(), {.text = richLang(textReally, Markup(chosenTime_), feastname->getString(), cost),
                        .validWhileSame = [this] { return stateOf(chosenSlot_); },

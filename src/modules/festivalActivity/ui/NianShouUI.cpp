@@ -110,7 +110,7 @@ void NianShouUI::showTimes() {
     fightTime->setVisible(left.has_value());
     if (left) fightTime->setString(Time::getMSByTime(*left));
     if (left) enable(*btnGo);
-    else disable(*btnGo, [] { say(textIsAway); });
+    else disable(*btnGo, [] { refuse(textIsAway); });
 }
 
 // ---- places
@@ -128,7 +128,7 @@ template <class T> static const T& oneOf(const std::vector<T>& all) {
 static bool maySetOutOrSay(int mapId) {
     int level = conf::scene().at(mapId).lowlevel;
     if (level > master().attributes().level) {
-        say(textNeedsLevel, level);
+        refuse(textNeedsLevel, level);
         return false;
     }
     return mapId == master().getCurMapId() || sceneProxy().mayFlyOrSay(0);
@@ -158,7 +158,7 @@ void NianShouUI::onMapList(const Event::NianshouMapListRefresh& event) {
     if (!std::exchange(clickFlag_, false)) return;
     std::vector<BeastMap> maps = event.mapList;
     std::optional<int> map = mapToHuntOn(maps);
-    if (!map) return say(textIsBeaten);
+    if (!map) return refuse(textIsBeaten);
     if (!maySetOutOrSay(*map)) return;
     uiManager().closeUI(Screen::FestivalUI);
     goToOneOf(*map, *pointsOn(maps, *map));

@@ -25,7 +25,7 @@ void ChestRewardUI::onShow(const ChestReward& chest) {
     centre(showIn(cellsOf(*reward, "item"), toAwards(box->rewardList)), gap);
     bool isTaken = record.isTaken(*box);
     if (record.isReached(*box) && !isTaken) enable(*receive);
-    else disable(*receive, [isTaken] { say(isTaken ? textInTheBag : texts::cannotClaimYet); });
+    else disable(*receive, [isTaken] { refuse(isTaken ? textInTheBag : texts::cannotClaimYet); });
 }
 
 static bool requestBox(FestivalGame game, int boxTime) {

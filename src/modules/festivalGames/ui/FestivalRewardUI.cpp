@@ -61,7 +61,7 @@ void FestivalRewardUI::drawAgain(int count) {
     if (!page || page->game() != reward_.game) return closeUI();
     // The first draw that costs gold needs a tap after a pause. After it, quick taps may pay, too.
     bool costsGold = onegold->isVisible() || gold->isVisible();
-    if (costsGold && !hasPaid_ && mainScene().isTappingFast()) return say(textPaidFromNowOn);
+    if (costsGold && !hasPaid_ && mainScene().isTappingFast()) return refuse(textPaidFromNowOn);
     hasPaid_ = costsGold;
     if (count == 1) page->useOneLottery();
     else page->useTenLottery();

@@ -45,7 +45,7 @@ void GamePage::onHide() {
 bool GamePage::mayDrawOrSay() {
     if (!record().isRunning()) return false;
     if (isDrawing()) {
-        say(GameText::underWay);
+        refuse(GameText::underWay);
         return false;
     }
     return !sayIfOffline();
@@ -84,7 +84,7 @@ void GamePage::stopRollRewardAni() {
 }
 
 void GamePage::drawAgain(int count) {
-    if (isDrawing()) return say(GameText::underWay);
+    if (isDrawing()) return refuse(GameText::underWay);
     requestDraw(count);
     skipAniFlagOut_ = isDrawing();
 }

@@ -119,7 +119,7 @@ void KickEggUI::refreshEggPanel() {
         egg.show(egg.state.isOpened);
     }
     openCost->setString(info.getAllOpenNeedGold());
-    if (info.wholeEggCount() == 0) disable(*open, [] { say(EggText::noneWhole); });
+    if (info.wholeEggCount() == 0) disable(*open, [] { refuse(EggText::noneWhole); });
     else enable(*open);
     refreshHitPrice();
     broken->setString(lang(EggText::opened, info.lotteryTime));
@@ -155,7 +155,7 @@ void KickEggUI::openOne(int index) {
 
 void KickEggUI::openAll() {
     if (!mayDrawOrSay()) return;
-    if (!record().canPay(eggsRecord().getAllOpenNeedGold())) return say(texts::noGold);
+    if (!record().canPay(eggsRecord().getAllOpenNeedGold())) return refuse(texts::noGold);
     clickIndex_ = -1;
     clickLayer_->setVisible(true);
     ask(CS_KICKEGG_OPENALL{});
@@ -163,7 +163,7 @@ void KickEggUI::openAll() {
 
 void KickEggUI::reset() {
     if (!mayDrawOrSay()) return;
-    if (!record().canPay(eggsRecord().resetGold)) return say(texts::noGold);
+    if (!record().canPay(eggsRecord().resetGold)) return refuse(texts::noGold);
     auto layNewEggs = [] { network().sendMsg(CS_KICKEGG_RESET{}); };
     if (eggsRecord().wholeEggCount() == 0) return layNewEggs();
     // If the best egg would be lost, the dialog has no box "don't ask again", and always opens.

@@ -97,7 +97,7 @@ bool LuckyTurnplateUI::enoughGold(int count) const {
 
 void LuckyTurnplateUI::requestDraw(int count) {
     if (!mayDrawOrSay()) return;
-    if (!enoughGold(count)) return say(texts::noGold);
+    if (!enoughGold(count)) return refuse(texts::noGold);
     ask(CS_LUCKY_RANDOM{count});
 }
 

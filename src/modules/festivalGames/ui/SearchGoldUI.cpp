@@ -100,7 +100,7 @@ bool SearchGoldUI::enoughGold(int count) const {
 
 void SearchGoldUI::requestDraw(int count) {
     if (!mayDrawOrSay()) return;
-    if (!enoughGold(count)) return say(texts::noGold);
+    if (!enoughGold(count)) return refuse(texts::noGold);
     ask(CS_SEARCHGOLD_RANDOM{count});
 }
 

@@ -53,7 +53,7 @@ void NewFirstChargeUI::showButtons() {
     btnCharge->setVisible(status == FIRST_CHARGE_STATE_NO);
     btnGet->setVisible(status != FIRST_CHARGE_STATE_NO);
     btnGet->setString(lang(status == FIRST_CHARGE_STATE_GOT ? textTaken : textTake));
-    if (status == FIRST_CHARGE_STATE_GOT) disable(*btnGet, [] { say(LANG_TIP_REWARD_GOT); });
+    if (status == FIRST_CHARGE_STATE_GOT) disable(*btnGet, [] { refuse(LANG_TIP_REWARD_GOT); });
     else enable(*btnGet);
     bool isReady = status == FIRST_CHARGE_STATE_GET;
     commonUI().setRedDot(*btnGet, isReady, -20, -20);

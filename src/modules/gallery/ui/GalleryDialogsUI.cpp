@@ -133,7 +133,7 @@ public:
 
 private:
     void build() override {
-        sample("btnCenter", [](Button&) { say(LANG_FUNC_NOT_OPEN); });
+        sample("btnCenter", [](Button&) { refuse(LANG_FUNC_NOT_OPEN); });
         sample("btnGain", [](Button&) { showMsg("获得 " + Item::colorName(pill, Item::getItemName(pill)) + " ×3"); });
         sample("btnWait", [](Button&) { waitting().add("gallery", {.delay = 0, .timeout = 3}); });
         sample("btnBanner", [](Button&) { createCDUI(71031, 10); });
@@ -152,7 +152,7 @@ private:
     void changeMail(int by) {
         int letters = perLogin<GalleryMailbox>().letters += by;
         if (letters > 0) enable(button("btnRead"));
-        else disable(button("btnRead"), [] { commonUI().showCenterMsg("没有新的信"); });
+        else disable(button("btnRead"), [] { refuse("没有新的信"); });
         eventBus().dispatch(Event::GalleryMail{});
     }
 

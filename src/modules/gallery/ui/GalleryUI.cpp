@@ -26,7 +26,7 @@ void GalleryUI::build() {
 
     btnGold->onClick = [this] { strengthen(); };
     btnPlain->setState("disable");
-    btnPlain->onDisableClick = [](Button&) { commonUI().showCenterMsg("该功能尚未开启"); };
+    btnPlain->onDisableClick = [](Button&) { refuse("该功能尚未开启"); };
     stand->setSelected(true);
     tabs->onChange = [hero](RadioButton& tab) { hero->playAction(tab.getName(), Loop::yes); };
     skin->onChange = [charm](bool on) { charm->setSkin(on ? "ruby" : ""); };

@@ -93,7 +93,7 @@ void GuildBossFightUI::showCalling() {
     btnCallboss->setVisible((offersNormal || offersSuper) && mayCall);
     lblCallInfo->setVisible((offersNormal || offersSuper) && !mayCall);
     if (GuildInterface::checkInOpenTime()) enable(*btnCallboss);
-    else disable(*btnCallboss, [] { say(textHours); });
+    else disable(*btnCallboss, [] { refuse(textHours); });
 
     const GuildBossRow* beast =
         conf::guild_boss_config().find(offersSuper ? panelData().nextBossTid : panelData().curBossTid);

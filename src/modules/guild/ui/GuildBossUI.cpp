@@ -130,9 +130,9 @@ void GuildBossUI::showGrowth(const GuildBossRow& beast, const GuildBossRow* next
 
 void GuildBossUI::feed() {
     constexpr int textNoPill = 15866, textHasFought = 15867, textIsGrown = 50132038;
-    if (beastPanel().curBossState) return say(textHasFought);
+    if (beastPanel().curBossState) return refuse(textHasFought);
     bool hasPill = Bag::getCntByItemTId(GuildDefine::GUILD_FEED_ID) > 0;
-    if (!mayFeed_) return commonUI().showCenterMsg(getColorTxt(Color::RED, lang(hasPill ? textIsGrown : textNoPill)));
+    if (!mayFeed_) return refuse(lang(hasPill ? textIsGrown : textNoPill), Color::RED);
     network().sendMsg(CS_GUILD_BOSSFEED{});
 }
 
@@ -148,7 +148,7 @@ static bool isNormalCalled() { return beastPanel().curBossState; }
 
 void GuildBossUI::callNormalBeast() {
     constexpr int textAskMaster = 47012, textCall = 70715, textIsCalled = 15808;
-    if (int reason = guildInfo().boss.callNormalState) return say(reason);
+    if (int reason = guildInfo().boss.callNormalState) return refuse(reason);
     if (!mayCallNormal_) {
         return TipsUI2::showTopTips(scope(), {.text = lang(textAskMaster),
                                               .validWhileSame = isNormalCalled,
@@ -156,7 +156,7 @@ void GuildBossUI::callNormalBeast() {
                                               .key = "callBossNoti",
                                               .confirm = [] { network().sendMsg(CS_GUILD_CALL_BOSS{}); }});
     }
-    if (beastPanel().curBossState) return say(textIsCalled);
+    if (beastPanel().curBossState) return refuse(textIsCalled);
     TipsUI2::showTopTips(scope(), {.text = lang(textCall),
                                    .validWhileSame = isNormalCalled,
                                    .title = lang(texts::notice),
@@ -178,10 +178,10 @@ void GuildBossUI::showSuper(const GuildBossRow& beast) {
 
 void GuildBossUI::callSuperBeast() {
     constexpr int textCall = 70716, textIsCalled = 15808, textLeavesIn = 50132044, minutesToBeatIt = 10;
-    if (int reason = guildInfo().boss.callSuperState) return say(reason);
+    if (int reason = guildInfo().boss.callSuperState) return refuse(reason);
     const GuildBossRow* beast = superBeast();
     if (!beast || !master().checkGold(beast->gold)) return;
-    if (beastPanel().nextBossState) return say(textIsCalled);
+    if (beastPanel().nextBossState) return refuse(textIsCalled);
     std::string text = lang(textCall, beast->gold), wait = GuildInterface::whyNoHomeYet();
     std::optional<ServerTime> end = moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::GUILD_BOSS);
     std::int64_t minutes = end ? std::max<std::int64_t>(0, *end - gameClock().getServerTime()) / 60 : minutesToBeatIt;

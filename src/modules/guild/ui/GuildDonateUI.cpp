@@ -30,8 +30,8 @@ void GuildDonateUI::build() {
     constexpr int textNoMore = 6027, textNoneInBag = 6028, leap = 100;
     tokens_.build(*tokenMinus, *tokenPlus, *tokenMax, *tokenNum);
     gold_.build(*goldMinus, *goldPlus, *goldMax, *goldNum);
-    tokens_.onLimit = [this] { say(tokens_.max() == 0 ? textNoneInBag : textNoMore); };
-    gold_.onLimit = [this] { say(gold_.max() == 0 ? texts::tooLittleGold : textNoMore); };
+    tokens_.onLimit = [this] { refuse(tokens_.max() == 0 ? textNoneInBag : textNoMore); };
+    gold_.onLimit = [this] { refuse(gold_.max() == 0 ? texts::tooLittleGold : textNoMore); };
     for (auto [button, count] : {std::pair(tokenMax.get(), &tokens_), std::pair(goldMax.get(), &gold_)}) {
         button->onClick = [count = count] {
             if (count->get() == count->max()) count->onLimit();
@@ -88,7 +88,7 @@ void GuildDonateUI::refreshList() {
 void GuildDonateUI::give() {
     constexpr int textNothing = 18115;
     std::int64_t tokens = tokens_.get(), gold = gold_.get();
-    if (tokens == 0 && gold == 0) return say(textNothing);
+    if (tokens == 0 && gold == 0) return refuse(textNothing);
     if (sayIfOffline()) return;
     setTapTarget(*donate, ++donations_);  // an accidental second tap mustn't say that nothing is chosen
     if (tokens > 0) {
@@ -147,9 +147,9 @@ void GuildSkillUI::levelUpOrSayWhyNot() {
     const SkillRow* skill = chosen();
     if (!skill) return;
     const GuildSkillUpRow* next = GuildUtil::getGuildSkillUpgrade(skill->id, GuildUtil::learntLevel(*skill) + 1);
-    if (!next) say(textHighest);
-    else if (!hasGuildLevelFor(*next)) say(textGuildTooLow);
-    else if (!hasContributionFor(*next)) say(textTooLittle);
+    if (!next) refuse(textHighest);
+    else if (!hasGuildLevelFor(*next)) refuse(textGuildTooLow);
+    else if (!hasContributionFor(*next)) refuse(textTooLittle);
     else network().sendMsg(CS_PLAYER_GUILD_SKILL_UP{skill->id});
 }
 
@@ -276,7 +276,7 @@ void GuildRedpacketUI::refresh() {
         shown.money->setString(row->money);
     }
     send->setVisible(known.has_value());
-    if (int reason = whyNoPot(state)) disable(*send, [reason] { say(reason); });
+    if (int reason = whyNoPot(state)) disable(*send, [reason] { refuse(reason); });
     else enable(*send);
 }
 

@@ -132,7 +132,7 @@ static int freePlaces() { return std::max(0, guildInfo().getSelfGuildVo().maxNum
 void GuildApplyListUI::build() {
     agreeAll->onClick = [this] { agreeToAll(); };
     refuseAll->onClick = [this] {
-        if (refuse(allApplicants())) closeUI();
+        if (decline(allApplicants())) closeUI();
     };
 }
 
@@ -152,15 +152,15 @@ void GuildApplyListUI::refreshList() {
         line.lv->setString(one.lv);
         line.fight->setString(one.fighting);
         line.agree->onClick = [this, one] { agreeTo(one); };
-        line.refuse->onClick = [this, id = one.id] { refuse({id}); };
+        line.refuse->onClick = [this, id = one.id] { decline({id}); };
     });
 }
 
 void GuildApplyListUI::agreeTo(const GuildApplicant& applicant) {
     constexpr int textTooOld = 18053;
-    if (freePlaces() == 0) return say(textGuildIsFull);
+    if (freePlaces() == 0) return refuse(textGuildIsFull);
     if (gameClock().getServerTime().seconds - applicant.time > GuildDefine::APPLICATION_LIFETIME) {
-        say(textTooOld);
+        refuse(textTooOld);
         return guildInfo().delApplyMyGuildData(applicant.id);
     }
     network().sendMsg(CS_AGREE_GUILD_APPLY{{applicant.id}});
@@ -169,12 +169,12 @@ void GuildApplyListUI::agreeTo(const GuildApplicant& applicant) {
 void GuildApplyListUI::agreeToAll() {
     std::vector<PlayerId> ids = allApplicants();
     if (ids.empty()) return;
-    if (freePlaces() == 0) return say(textGuildIsFull);
+    if (freePlaces() == 0) return refuse(textGuildIsFull);
     ids.resize(std::min(ids.size(), std::size_t(freePlaces())));
     if (network().sendMsg(CS_AGREE_GUILD_APPLY{ids})) closeUI();
 }
 
-bool GuildApplyListUI::refuse(std::vector<PlayerId> ids) {
+bool GuildApplyListUI::decline(std::vector<PlayerId> ids) {
     if (!network().sendMsg(CS_REFUSE_GUILD_APPLY{ids})) return false;
     for (PlayerId id : ids) guildInfo().delApplyMyGuildData(id);
     return true;

@@ -43,7 +43,7 @@ private:
     void refreshList();
     void agreeTo(const GuildApplicant& applicant);
     void agreeToAll();
-    bool refuse(std::vector<PlayerId> ids);
+    bool decline(std::vector<PlayerId> ids);
 
     Child<TableView> list{this, "list"};
     Child<DisplayObject> empty{this, "empty"};

@@ -72,7 +72,7 @@ void GuildInfoUI::refresh() {
     bulletin->setString(GuildActions::bulletinText());
     edit->setVisible(master().attributes().guildPosition == GUILD_POSITION_MAST);
     taken->setVisible(guildInfo().getIsGetedWelfare());
-    if (master().isClosedEntry(ENTRY_GUILD_SKILL)) disable(*skill, [] { say(texts::functionNotOpenYet); });
+    if (master().isClosedEntry(ENTRY_GUILD_SKILL)) disable(*skill, [] { refuse(texts::functionNotOpenYet); });
     else enable(*skill);
     leader_.show(*figure);
 }
@@ -98,7 +98,7 @@ void GuildBulltinUI::build() {
     edit_ =
         commonUI().createEditBox(*paper, GuildDefine::MAX_LETTERS_OF_BULLETIN, [this] { showCount(); }, words.get());
     save->onClick = [this] {
-        if (sensitiveFilter().hasSensitiveWord(edit_->getText())) return say(textBadWord);
+        if (sensitiveFilter().hasSensitiveWord(edit_->getText())) return refuse(textBadWord);
         if (network().sendMsg(CS_GUILD_BULLETIN{edit_->getText()})) closeUI();
     };
 }
@@ -263,8 +263,8 @@ void GuildPositionSetUI::refresh() {
 
 void GuildPositionSetUI::choose(int position) {
     constexpr int textIsFull = 100239, textNotBelow = 100240;
-    if (isFull(position)) return say(textIsFull);
-    if (!mayGive(position)) return say(textNotBelow);
+    if (isFull(position)) return refuse(textIsFull);
+    if (!mayGive(position)) return refuse(textNotBelow);
     position_ = position;
     refresh();
 }
@@ -272,7 +272,7 @@ void GuildPositionSetUI::choose(int position) {
 void GuildImpeachUI::build() {
     impeach->onClick = [this] {
         const PlayerData& player = master().attributes();
-        if (player.gold + player.bindGold < GuildDefine::GUILD_IMPEACH_COST) return say(texts::tooLittleGold);
+        if (player.gold + player.bindGold < GuildDefine::GUILD_IMPEACH_COST) return refuse(texts::tooLittleGold);
         if (network().sendMsg(CS_GUILD_IMPEACH{})) closeUI();
     };
 }

@@ -113,7 +113,7 @@ void GuildNoJoinUI::build() {
     GuildBrowser::build();
     create->onClick = [] { uiManager().openUI(Screen::GuildCreateUI); };
     join->onClick = [] {
-        if (knownGuilds().empty()) say(textNoGuilds);
+        if (knownGuilds().empty()) refuse(textNoGuilds);
         else network().sendMsg(CS_QUICK_JOIN{});
     };
 }
@@ -240,17 +240,17 @@ void GuildCreateUI::createGuild() {
     constexpr int textNoBoundGold = 69912;
     std::string name = edit_->getText();
     auto isAscii = [](unsigned char letter) { return letter < 0x80 && std::isalnum(letter); };
-    if (name.empty()) return say(textNoName);
-    if (std::ranges::count_if(name, isAscii) > GuildDefine::MAX_ASCII_OF_NAME) return say(textTooManyAscii);
-    if (!isValidName(name)) return say(textNotThisName);
-    if (sensitiveFilter().hasSensitiveWord(name)) return say(textBadWord);
+    if (name.empty()) return refuse(textNoName);
+    if (std::ranges::count_if(name, isAscii) > GuildDefine::MAX_ASCII_OF_NAME) return refuse(textTooManyAscii);
+    if (!isValidName(name)) return refuse(textNotThisName);
+    if (sensitiveFilter().hasSensitiveWord(name)) return refuse(textBadWord);
     if (!Public::isShowableOrSay(name)) return;
     if (costType_ == CS_CREATE_GUILD::YB) {
         if (!master().checkGold(GuildDefine::CREATE_GUILD_GOLD_COST)) return;
     } else {
         const PlayerData& player = master().attributes();
-        if (player.level < levelForBoundGold()) return say(textFromLevel, levelForBoundGold());
-        if (player.bindGold < GuildDefine::CREATE_GUILD_BINDGOLD_COST) return say(textNoBoundGold);
+        if (player.level < levelForBoundGold()) return refuse(textFromLevel, levelForBoundGold());
+        if (player.bindGold < GuildDefine::CREATE_GUILD_BINDGOLD_COST) return refuse(textNoBoundGold);
     }
     network().sendMsg(CS_CREATE_GUILD{name, costType_});
 }

@@ -191,7 +191,7 @@ ValidWhileSame DragListUI::sameOffers() {
 
 void DragListUI::dig(const MineOffer& offer, std::int64_t price) {
     constexpr int textQuestion = 71552;
-    if (!guildMineInfo().hasDigsLeft()) return say(textNoneLeft);
+    if (!guildMineInfo().hasDigsLeft()) return refuse(textNoneLeft);
     std::int64_t missing = price - master().attributes().bindGold;
     if (missing > 0 && !master().checkGold(missing)) return;
     TipsUI2::showTopTips(scope(), {.text = lang(textQuestion, anyGoldPriceText(price)),
@@ -228,7 +228,7 @@ void DragListUI::refreshFree() {
 }
 
 void DragListUI::refreshByGold() {
-    if (!guildMineInfo().hasDigsLeft()) return say(textNoneLeft);
+    if (!guildMineInfo().hasDigsLeft()) return refuse(textNoneLeft);
     if (!master().checkGold(GuildMineDefine::REFRESH_COST())) return;
     askBeforeLosingGoldMine([this] {
         constexpr int textQuestion = 71551;

@@ -27,7 +27,7 @@ void showHead(Control& place, int avatar) { showIn(place, Settings::getSmallAvat
 void callForHelp(std::int64_t produceTime) {
     constexpr int textTooSoon = 100253;
     bool mustWait = guildMineInfo().getReqAssistCd(produceTime) > gameClock().getServerTime().seconds;
-    if (mustWait) say(textTooSoon);
+    if (mustWait) refuse(textTooSoon);
     else network().sendMsg(CS_GET_ASSIST{produceTime});
 }
 

@@ -102,7 +102,7 @@ void GuildWarMainUI::join() {
 void GuildWarMainUI::chooseRoom(int place) {
     const GuildWarRoomEntry* room = guildWarInfo().roomAt(place);
     if (!room) return void(network().sendMsg(CS_GUILD_WAR_PANEL{}));
-    if (room->state == 1) return say(textRoomClosed);
+    if (room->state == 1) return refuse(textRoomClosed);
     guildWarInfo().panel_info.lastRoomIndex = place;
     txtRoom->setString(roomName(place));
     rooms->setVisible(false);

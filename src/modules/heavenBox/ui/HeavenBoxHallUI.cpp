@@ -17,7 +17,7 @@ public:
 
 private:
     bool isOpen() override { return HeavenBoxInterface::checkInOpenTime(); }
-    void refuse() override { say(texts::activityNotOpen); }
+    void onTapWhileClosed() override { refuse(texts::activityNotOpen); }
     void goToActivity() override { HeavenBoxInterface::gotoHeavenBox(); }
 };
 

@@ -66,8 +66,9 @@ void HeavenBoxUI::refreshPanInfo() {
 void HeavenBoxUI::refreshNextTime() {
     std::optional<ServerTime> next = moduleInfo<HeavenBoxInfo>().nextRefreshTime;
     std::int64_t seconds = next ? *next - gameClock().getServerTime() : 0;
-    if (next && seconds <= 0) return say(textNewBoxes);
-    if (seconds > 0 && !uiManager().isUIOpened(Screen::DupCDUI)) {
+    if (next && seconds <= 0) {
+        say(textNewBoxes);
+    } else if (seconds > 0 && !uiManager().isUIOpened(Screen::DupCDUI)) {
         createCDUIInWorld(textNewBoxes, int(seconds), [] { return HeavenBoxInterface::checkInOpenTime(); });
     }
 }

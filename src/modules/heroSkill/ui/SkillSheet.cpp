@@ -89,7 +89,7 @@ void SkillSheet::showCost(SkillType type, const SkillDetail::Cost& cost) {
     jihuo->setVisible(cost.isLearning);
     raise->setVisible(!cost.isLearning);
     if (cost.isAffordable()) enable(shownButton());
-    else disable(shownButton(), [] { say(texts::noMaterial); });
+    else disable(shownButton(), [] { refuse(texts::noMaterial); });
 }
 
 void SkillSheet::playLevelUpEffect() {

@@ -68,7 +68,7 @@ void HundredFeedbackUI::showState() {
     btnBuy->setVisible(!isBought);
     bought->setVisible(isBought);
     time->setVisible(!isOver);
-    if (isOver) return disable(*btnBuy, [] { say(textOver); });
+    if (isOver) return disable(*btnBuy, [] { refuse(textOver); });
     enable(*btnBuy);
     countdown(*this, *time, rebate().end(), {.text = timeLeft, .onEnd = [this] { showState(); }});
 }

@@ -56,10 +56,10 @@ void IllusionUI::build() {
     itemList->on<Event::ScrollEvent>([this](const Event::ScrollEvent&) { updateArrows(); });
     turnLeft->onClick = [this] { scrollStrip(1); };
     turnRight->onClick = [this] { scrollStrip(-1); };
-    for (const char* slot : {"skill1", "skill2", "skill3"}) onTap(*skill->getChild(slot), [] { say(textNoSkill); });
+    for (const char* slot : {"skill1", "skill2", "skill3"}) onTap(*skill->getChild(slot), [] { refuse(textNoSkill); });
     huanxing->onClick = [this] { network().sendMsg(CS_ADVANCED_FIGURE{selected_->type, selected_->figure}); };
     btnPromote->onClick = [this] { promote(); };
-    btnPromote->onDisableClick = [this](Button&) { refuse(); };
+    btnPromote->onDisableClick = [this](Button&) { sayWhyNot(); };
 }
 
 void IllusionUI::onShow(MountType type) {
@@ -296,20 +296,20 @@ void IllusionUI::showStepNeeded() {
     setUsable(*btnPromote, isReached);
 }
 
-void IllusionUI::refuse() {
+void IllusionUI::sayWhyNot() {
     bool needsStep = !entry() && selected_->condition == IllusionRow::ACTIVE_CONDITION_TYPE_STEP;
-    if (!needsStep) return say(texts::noMaterial);
+    if (!needsStep) return refuse(texts::noMaterial);
     std::string step = std::to_string(bigStepNeeded());
-    say(textNeedsStep, lang(MountDefine::kindOf(type_).name), getRedTxt(step));
+    refuse(textNeedsStep, lang(MountDefine::kindOf(type_).name), getRedTxt(step));
 }
 
 void IllusionUI::promote() {
     IllusionInfo& info = moduleInfo<IllusionInfo>();
     if (entry()) {
-        if (!info.canBeUpStar(*selected_)) return refuse();
+        if (!info.canBeUpStar(*selected_)) return sayWhyNot();
         info.requestIllusionUpStar(*selected_);
     } else {
-        if (!info.canBeActivated(*selected_)) return refuse();
+        if (!info.canBeActivated(*selected_)) return sayWhyNot();
         network().sendMsg(CS_ACTIVE_ILLUSION{selected_->type, selected_->id});
     }
 }

@@ -39,7 +39,7 @@ private:
     void showMaterial(const std::vector<EquipMaterial>& materials, bool isEnough);
     int bigStepNeeded() const;
     void showStepNeeded();
-    void refuse();
+    void sayWhyNot();
     void promote();
 
     std::vector<const IllusionRow*> rows() const { return IllusionInfo::illusionsOf(type_); }

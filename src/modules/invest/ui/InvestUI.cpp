@@ -75,7 +75,7 @@ void InvestPage::showSale() {
     };
     auto end = [this, function] {
         lblTime->setString(lang(texts::activityOver));
-        disable(*btnBuy, [] { say(texts::activityOver); });
+        disable(*btnBuy, [] { refuse(texts::activityOver); });
         if (offer().state == INVEST_STATE_1) FuncOpen::notifyFuncStateChange(function, false);
     };
     enable(*btnBuy);
@@ -98,7 +98,7 @@ void InvestPage::showSale() {
 void InvestPage::buy() {
     constexpr int textAskToInvest = 71308;
     const InvestRow* row = conf::invest_data().find(1);
-    if (!row || !offer().isOnSale()) return say(texts::activityOver);
+    if (!row || !offer().isOnSale()) return refuse(texts::activityOver);
     auto pay = [type = type_, gold = row->gold] {
         if (!master().checkGold(gold)) return;
         if (type == InvestType::plan) network().sendMsg(CS_INVEST{});
@@ -187,7 +187,7 @@ void InvestPage::drawColumn(Control& column, const InvestAwardRow& row, InvestAw
                      .claim = offer().claimOf(row, kind),
                      .awards = isVip ? toAwards(row.vip_award) : awardsFor(master().attributes().sex, row.award),
                      .take = take,
-                     .whyNot = [] { say(texts::cannotClaimYet); }};
+                     .whyNot = [] { refuse(texts::cannotClaimYet); }};
     if (isBarred)
         award.go = [this] {
             uiManager().closeUI(type_ == InvestType::plan ? Screen::InvestUI : Screen::RankFundUI);

@@ -4,7 +4,7 @@
 //     struct Goal : ClaimRow { Child<Label> desc{this, "desc"}; };
 //     std::vector<ClaimOffer> offers;
 //     for (const GoalRow& goal : conf::goal_data().rows()) offers.push_back({.id = goal.id, .claim = claimOf(goal),
-//         .awards = toAwards(goal.award), .take = [id = goal.id] { takeGoal(id); }, .whyNot = [] { say(13313); }});
+//         .awards = toAwards(goal.award), .take = [id = goal.id] { takeGoal(id); }, .whyNot = [] { refuse(13313); }});
 //     fillClaims<Goal>(*list, readyFirst(std::move(offers)), [](Goal& row, const ClaimOffer& offer) { ... });
 // For a single award outside a list: bind() it to its panel, and call show(offer).
 

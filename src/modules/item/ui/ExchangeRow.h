@@ -2,7 +2,7 @@
 // A row that exchanges several items for one.
 //     struct Line : ExchangeRow { Child<Label> txtTimes{this, "txtTimes"}; };
 //     line.show({.id = row.id, .sources = toAwards(row.source), .target = {row.target},
-//                .take = [=] { exchange(row.id); }, .whyNot = [] { say(49001); }});
+//                .take = [=] { exchange(row.id); }, .whyNot = [] { refuse(49001); }});
 
 #include "core/ui/Button.h"
 #include "modules/item/ui/ItemGrid.h"

@@ -42,7 +42,7 @@ void AccountLoginUI::onHide() { hideTitleButtons(false); }
 
 void AccountLoginUI::login() {
     std::string typed = name_->getText();
-    if (typed.empty()) return say(textTypeAccount);
+    if (typed.empty()) return refuse(textTypeAccount);
     closeUI();
     LoginState& state = master().login();
     if (state.account != typed) {

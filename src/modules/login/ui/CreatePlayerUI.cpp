@@ -197,8 +197,8 @@ void CreatePlayerUI::createPlayer() {
     constexpr int textNameMissing = 67003, textCannotBeSaid = 43;
     if (waitting().isWaiting("login")) return;  // an earlier tap is already creating the character
     const std::string name = name_->getText();
-    if (name.find_first_not_of(' ') == name.npos) return say(textNameMissing);
-    if (!isValidName(name) || sensitiveFilter().hasSensitiveWord(name)) return say(textCannotBeSaid);
+    if (name.find_first_not_of(' ') == name.npos) return refuse(textNameMissing);
+    if (!isValidName(name) || sensitiveFilter().hasSensitiveWord(name)) return refuse(textCannotBeSaid);
     if (!Public::isShowableOrSay(name)) return;
     master().attributes().playerName = name;
     master().attributes().sex = sex_;

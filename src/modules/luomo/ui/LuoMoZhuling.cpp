@@ -215,7 +215,7 @@ void LuoMoZhuling::refreshZhulingBtnShow() {
 
 // The tip of the missing item tells where to get it.
 void LuoMoZhuling::sayWhatIsMissing() {
-    say(textNotEnough);
+    refuse(textNotEnough);
     material->showTip();
 }
 

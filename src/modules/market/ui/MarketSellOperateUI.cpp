@@ -75,7 +75,7 @@ void MarketSellOperateUI::showOffersLeft() {
 const BagUnit* MarketSellOperateUI::unitOrClose() {
     const BagUnit* unit = Bag::getBagUnitByItemId(itemId_);
     if (!unit) {
-        say(textNotInBag);
+        refuse(textNotInBag);
         closeUI();
     }
     return unit;
@@ -121,12 +121,12 @@ void MarketSellOperateUI::add() {
     const BagUnit* unit = unitOrClose();
     if (!unit) return;
     if (count_ < unit->cnt) setCount(count_ + 1);
-    else say(textNoMore);
+    else refuse(textNoMore);
 }
 
 void MarketSellOperateUI::minus() {
     if (count_ > 1) setCount(count_ - 1);
-    else say(textNoFewer);
+    else refuse(textNoFewer);
 }
 
 void MarketSellOperateUI::drag(TouchPhase phase, Vec2 point) {
@@ -171,11 +171,11 @@ void MarketSellOperateUI::typePrice() {
                                   .maxLength = priceDigits,
                                   .min = minimum_,
                                   .max = maximum_,
-                                  .onMax = [] { say(textHighestPrice); }});
+                                  .onMax = [] { refuse(textHighestPrice); }});
 }
 
 void MarketSellOperateUI::sell() {
     std::int64_t price = numberIn(*lblNumber);
-    if (price == 0) return say(textNoPrice);
+    if (price == 0) return refuse(textNoPrice);
     if (sellCooldown_.take()) hasOffered_ = network().sendMsg(CS_SALE_ADDNEW{itemId_, count_, price * count_});
 }

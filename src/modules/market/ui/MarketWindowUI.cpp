@@ -24,7 +24,7 @@ void MarketUI::build() {
     btnSell->setString(lang(textMyStall));
     btnRecord->setString(lang(textRecord));
     btnSell->onClick = [this] { openStall(); };
-    disable(*btnRecord, [] { say(textNoRecord); });
+    disable(*btnRecord, [] { refuse(textNoRecord); });
     tagList->setBounceEnabled(false);
 }
 

@@ -96,8 +96,8 @@ void ChooseTargetUI::giveRingToTarget() const {
 }
 
 void ChooseTargetUI::goOn() {
-    if (!ownsRing()) return say(textNoOwnRing);
-    if (target_.id == PlayerId::None) return say(textNoTarget);
-    if (!targetHasRing_) return say(textTargetHasNoRing);
+    if (!ownsRing()) return refuse(textNoOwnRing);
+    if (target_.id == PlayerId::None) return refuse(textNoTarget);
+    if (!targetHasRing_) return refuse(textTargetHasNoRing);
     window.updateSelect("wedding");
 }

@@ -13,7 +13,7 @@ static constexpr int textMarry = 120329, textDivorce = 120330;
 static constexpr int textReallyDivorce = 82001, textNotMarried = 100339;
 
 static void askForDivorce() {
-    if (!Marry::hasMate()) return say(textNotMarried);
+    if (!Marry::hasMate()) return refuse(textNotMarried);
     showTips(windowInFront, {.text = richLang(textReallyDivorce, master().attributes().mateName), .validWhileSame = [] {
         return master().attributes().mateName;
     }, .title = lang(texts::hint), .confirm = [] { network().sendMsg(CS_DIVORCE_APPLY{}); }});

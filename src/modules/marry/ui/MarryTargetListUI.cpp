@@ -107,13 +107,13 @@ void MarryTargetListUI::onFriendDataChange(const Event::FriendDataChange& change
 }
 
 void MarryTargetListUI::choose(Row& chosen) {
-    if (int why = whyNotChosen(chosen.person)) return say(why, MarryDefine::MARRY_FOVAR_CONDITION());
+    if (int why = whyNotChosen(chosen.person)) return refuse(why, MarryDefine::MARRY_FOVAR_CONDITION());
     for (const Ref<DisplayObject>& item : list->getItems()) {
         rowOf<Row>(*item).selectimg->setVisible(item.get() == chosen.row.get());
     }
 
     const FriendVo* person = FriendInterface::getFriendById(chosen.person.role_id);
-    if (!person || !person->isOnLine) return say(textIsGone);
+    if (!person || !person->isOnLine) return refuse(textIsGone);
     auto* window = uiManager().opened<MarryMainUI>();
     if (!window) return;
 

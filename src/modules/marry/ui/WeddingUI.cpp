@@ -79,11 +79,11 @@ void WeddingUI::select(int chosen) {
 void WeddingUI::askThenPropose() {
     const auto& target = window.target.getTarget();
     const WeddingRow* wedding = MarryInfo::getWeddingTypeConfig(weddingType_);
-    if (target.id == PlayerId::None) return say(textNoTarget);
+    if (target.id == PlayerId::None) return refuse(textNoTarget);
     if (!wedding) return;
     auto [kind, amount] = wedding->cost;
-    if (kind == WeddingCost::gold && amount > master().attributes().gold) return say(texts::tooLittleGold);
-    if (kind == WeddingCost::bindGold && amount > master().attributes().bindGold) return say(textNoBoundGold);
+    if (kind == WeddingCost::gold && amount > master().attributes().gold) return refuse(texts::tooLittleGold);
+    if (kind == WeddingCost::bindGold && amount > master().attributes().bindGold) return refuse(textNoBoundGold);
     CS_PROPOSE_MARRY proposal{target.id, weddingType_};
     showTips(shown, {.text = richLang(textReallyPropose, target.name, priceOf(*wedding)),
                      .confirm = [proposal] { network().sendMsg(proposal); }});

@@ -34,7 +34,7 @@ void MazeUI::updateBtnState() {
     bool mayEnter = isOpen && !hasPassed;
     int whyNot = !isOpen ? texts::activityNotOpen : mazeInfo().rankHaveInit ? textPassedAlready : textNotYet;
     if (mayEnter) enable(*enter);
-    else disable(*enter, [whyNot] { say(whyNot); });
+    else disable(*enter, [whyNot] { refuse(whyNot); });
     showBtnEffect(*enter, lightAround, mayEnter);
     commonUI().setRedDot(*rankAward, MazeInterface::hasAward());
 }

@@ -154,7 +154,7 @@ void MijingExploreUI::showBoxTip() {
     constexpr int textBeginFirst = 100357;
     const Award* award = mijingInfo().finalAward();
     if (award) Item::showItemTipUI(award->itemTId);
-    else say(textBeginFirst);
+    else refuse(textBeginFirst);
 }
 
 // ---- cities, or the box at the end of the line

@@ -40,7 +40,7 @@ void MonthCardUI::redraw() {
     bool isTaken = card.state == MONTH_STATE_GOT, canRenew = isTaken && card.days <= daysToBuyAgain;
     btnBuy->setVisible(!isOver);
     btnBuy->setString(lang(isBuying ? MONTH_LANG_BTN_BUY : canRenew ? MONTH_LANG_BTN_ANAIN : MONTH_LANG_BTN_GET));
-    if (isTaken && !canRenew) disable(*btnBuy, [] { say(MONTH_LANG_TIP_BTN_NO_GET); });
+    if (isTaken && !canRenew) disable(*btnBuy, [] { refuse(MONTH_LANG_TIP_BTN_NO_GET); });
     else enable(*btnBuy);
     commonUI().setRedDot(*btnBuy, card.state == MONTH_STATE_GET);
 

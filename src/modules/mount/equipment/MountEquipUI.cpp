@@ -183,7 +183,7 @@ void MountEquipUI::refreshListState() {
 // Selects a piece. Its icon flies to the big cell, and the previous one's back to its slot.
 void MountEquipUI::choosePlace(int place) {
     constexpr int textNothingThere = 50146005;
-    if (!curEquipCombinationData.contains(place)) return say(textNothingThere);
+    if (!curEquipCombinationData.contains(place)) return refuse(textNothingThere);
     if (place == place_) return;
     auto mainIcon = [this]() -> ItemGrid& {
         return curEquipPanId == MOUNT_EQUIP_PAN_STEP ? step_.mainIcon() : strength_.mainIcon();

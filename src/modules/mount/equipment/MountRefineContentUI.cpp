@@ -218,7 +218,7 @@ void MountRefineContentUI::chooseItem(std::int64_t itemId) {
 }
 
 void MountRefineContentUI::refreshBtnEffect() {
-    if (materials_.empty()) disable(*btnUpgrade, [] { say(textNoMaterial); });
+    if (materials_.empty()) disable(*btnUpgrade, [] { refuse(textNoMaterial); });
     else enable(*btnUpgrade);
     bool isFromGuide = std::exchange(isGuided_, false);
     if (isFromGuide && choiceForPress().outcome == Refinement::Outcome::HAVE) {
@@ -340,14 +340,14 @@ Refinement::Choice MountRefineContentUI::choiceForPress() const {
 
 void MountRefineContentUI::onBtnUpgrade() {
     if (bar.isRunning() || !sent_.empty()) return;
-    if (!worn()) return say(textNothingWorn);
+    if (!worn()) return refuse(textNothingWorn);
     using enum Refinement::Outcome;
     Refinement::Choice choice = choiceForPress();
     switch (choice.outcome) {
     case HAVE: return refineWith(choice.pieces);
-    case NO_NEED: return say(textNoNeed);
-    case NO_HAVE: return say(textNoMaterial);
-    case NO_REQUIRE: return say(textNoneEligible);
+    case NO_NEED: return refuse(textNoNeed);
+    case NO_HAVE: return refuse(textNoMaterial);
+    case NO_REQUIRE: return refuse(textNoneEligible);
     }
 }
 

@@ -137,7 +137,7 @@ void StrengthPage::showSelection() {
     // With nothing selected, the piece's own experience can still pay for the next level.
     bool isReady = !selection_.empty() || (need > 0 && worn.exp > need);
     if (isReady) enable(*btnUp);
-    else disable(*btnUp, [] { say(textNoneSelected); });
+    else disable(*btnUp, [] { refuse(textNoneSelected); });
     addBtnEffect(*btnUp, effects::claimLight)->setVisible(isReady);
 }
 

@@ -196,7 +196,7 @@ void MountSkillUI::showCost(const SkillUpRow& cost) {
     costText->setString(fmt::format("{} {}/{}", Item::getItemName(cost.item_id), owned, cost.item_num));
     costText->setFontColor(enough ? Color{0, 255, 0} : Color{255, 80, 64});
     buttonLight_->setVisible(enough);
-    if (!enough) disable(*lvup, [] { say(textTooLittleToRaise); });  // 材料不足，无法升级
+    if (!enough) disable(*lvup, [] { refuse(textTooLittleToRaise); });  // 材料不足，无法升级
 }
 
 // A skill that isn't learnt yet comes with a step of the line: the button only closes this window.

@@ -80,5 +80,5 @@ void MountUsePillUI::updateInfo() {
 void MountUsePillUI::use() {
     constexpr int textHasNone = 111226;
     if (Bag::getCntByItemTId(itemTId_) > 0) network().sendMsg(CS_USE_BY_TID{itemTId_, 1, 0});
-    else say(textHasNone, Item::getItemName(itemTId_));
+    else refuse(textHasNone, Item::getItemName(itemTId_));
 }

@@ -49,7 +49,7 @@ void MountQualificationTips::build() {
     constexpr int wayToAdvanceDungeons = 8, wayToVipDungeons = 85;
     button1->onClick = [] { gainWays().goFrom(nullptr, wayToAdvanceDungeons); };
     button2->onClick = [] { gainWays().goFrom(nullptr, wayToVipDungeons); };
-    button3->onClick = [] { say(texts::functionNotOpen); };
+    button3->onClick = [] { refuse(texts::functionNotOpen); };
 }
 
 void MountPropTip::onShow(Mount::Pill pill, const PillTip& tip) { Item::showGainWay(*this, *card, show(tip, pill)); }

@@ -94,11 +94,11 @@ void StepUpControls::sendTry() {
 void StepUpControls::onLevelUp() {
     constexpr int textRunGoes = 86014, textTooFast = 84506;
     if (page_.isCelebrating() || page_.awaitsLine() || sayIfOffline()) return;
-    if (run_.isOn()) return say(textRunGoes);
+    if (run_.isOn()) return refuse(textRunGoes);
     pauseBetweenTries_ = firstPause;
     run_.rememberTap();
     if (!canTryOrSay()) offerMaterial();
-    else if (moduleInfo<MountInfo>().isLevelUpgrading) say(textTooFast);
+    else if (moduleInfo<MountInfo>().isLevelUpgrading) refuse(textTooFast);
     else sendTry();
 }
 

@@ -37,7 +37,7 @@ void AccPayRewardUI::refresh() {
         offers.push_back(
             {.id = award.id, .claim = claimOf(award.status), .awards = toAwards(row->awards), .take = [id = award.id] {
             network().sendMsg(CS_GET_CHARGE_FEEDBACK_AWARD{id});
-        }, .whyNot = [] { say(texts::cannotClaimYet); }});
+        }, .whyNot = [] { refuse(texts::cannotClaimYet); }});
     }
     std::ranges::sort(offers, {}, &ClaimOffer::id);
     fillClaims<RewardRow>(*items, readyFirst(std::move(offers)), [paid](RewardRow& row, const ClaimOffer& offer) {

@@ -40,14 +40,14 @@ void BossRankRewardUI::requestRanking() {
 void BossRankRewardUI::goToBosses() {
     using namespace PlayHallDefine;
     if (!Gate().func(PLAYHALL_BOSS).checkOrSay()) return;  // without the boss hall, joining a guild wouldn't help
-    if (master().attributes().guildId == GuildId{}) return say(textNoGuild);
+    if (master().attributes().guildId == GuildId{}) return refuse(textNoGuild);
     auto shows = [](int boss) { return PlayHall::checkActivityOpenShow(boss); };
     bool isShown = std::ranges::any_of(
         std::array{ACTIVITY_ID::WORLD_BOSS1, ACTIVITY_ID::WORLD_BOSS2, ACTIVITY_ID::WORLD_BOSS3}, shows);
     uiManager().closeUI(Screen::OpenActivityUI);
     uiManager().closeUI(Screen::OperateActivityHallUI);
     if (isShown) PlayHall::OpenPlayHall(PLAYHALL_BOSS);
-    else say(texts::functionNotOpenYet);
+    else refuse(texts::functionNotOpenYet);
 }
 
 void BossRankRewardUI::showFirst() {

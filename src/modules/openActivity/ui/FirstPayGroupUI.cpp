@@ -99,7 +99,7 @@ void FirstPayGroupUI::showAwards() {
                           .claim = claimOf(info.groupBuyAward(row->id)),
                           .awards = conf::awardsOf(row->award),
                           .take = [id = row->id] { network().sendMsg(CS_GO_7DAY_AWARD{id}); },
-                          .whyNot = [] { say(texts::cannotClaimYet); }});
+                          .whyNot = [] { refuse(texts::cannotClaimYet); }});
     }
     fillClaims<RewardRow>(
         *items, readyFirst(std::move(offers)),

@@ -64,7 +64,7 @@ void TempletUI2::showTiers() {
         offers.push_back(
             {.id = tier.id, .claim = claimOf(tier.status), .awards = tier.item_list, .take = [this, id = tier.id] {
             network().sendMsg(CS_GET_AWARD{activityId_, id});
-        }, .whyNot = [] { say(texts::cannotClaimYet); }});
+        }, .whyNot = [] { refuse(texts::cannotClaimYet); }});
     }
     std::ranges::sort(offers, {}, &ClaimOffer::id);
     const TierTexts& texts = record->cnf.activity_type == ACTIVITY_TYPE::ACC_CONSUME ? consumeTexts : rechargeTexts;

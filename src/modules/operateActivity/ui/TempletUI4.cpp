@@ -68,7 +68,7 @@ void TempletUI4::showDay(Day& day, int place, Claim claim) {
     const OperateActivityRecord* record = operateInfo().getActivityData(activityId_);
     day.show({.id = place, .claim = claim, .awards = record->signInDay(place)->award, .take = [this, place] {
         network().sendMsg(CS_SIGN_IN_GET_REWARD{activityId_, place});
-    }, .whyNot = [] { say(SIGN_IN_ACTIVITY_LANG_REWARD_NOT); }});
+    }, .whyNot = [] { refuse(SIGN_IN_ACTIVITY_LANG_REWARD_NOT); }});
     for (Control* cell : {cell1.get(), cell2.get()}) cell->setEffect(Shader::SHADER_EFFECT_TYPE_NONE);
     std::vector<ItemGrid*> shown = day.cells();
     if (shown.empty()) return;

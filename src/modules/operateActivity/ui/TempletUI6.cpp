@@ -57,7 +57,7 @@ void TempletUI6::Line::show(const ExchangeGroup& group, int activity) {
                        .target = group.target,
                        .isAllowed = !refusal,
                        .take = [=] { network().sendMsg(CS_EXCHANGE_ACTIVITY_6{activity, group.target.itemTId}); },
-                       .whyNot = [refusal] { say(refusal ? refusal : textLacking); }});
+                       .whyNot = [refusal] { refuse(refusal ? refusal : textLacking); }});
     exchange->setString(lang(textExchange));
     const ItemRow* target = conf::item_data().find(group.target.itemTId);
     txtname->setString(target ? target->name : "");

@@ -78,7 +78,7 @@ static ServerTime expiryOf(const RushGoodsRow& row) {
 }
 
 static void buy(const RushGood& good, ServerTime expiry) {
-    if (master().attributes().gold < good.price) return say(LANG_GOLD_NOT_ENOUGH);
+    if (master().attributes().gold < good.price) return refuse(LANG_GOLD_NOT_ENOUGH);
     engine::DateTime until = gameClock().dateTime(expiry.seconds);
     std::string question = expiry ? lang(LANG_TIP_CONTENT_2, good.price, until.year, until.month, until.day,
                                          twoDigits(until.hour), twoDigits(until.min), twoDigits(until.sec))
@@ -122,5 +122,5 @@ void TempletUI7::Goods::show(const RushGood& bargain, bool isSoldOut) {
     btnBuy->touchParent = good->touchParent = false;
     btnBuy->onClick = [bargain, expiry] { buy(bargain, expiry); };
     onTap(*all, isSoldOut ? Call<void()>() : btnBuy->onClick);  // a tap on the prices or the name also buys the item
-    onTap(*soldout, [] { say(LANG_GOOD_SELL_OUT); });
+    onTap(*soldout, [] { refuse(LANG_GOOD_SELL_OUT); });
 }

@@ -91,7 +91,7 @@ void PlayerInfoUI::bindOperations(const Panel& page, Control& buttons) {
     buttons.getChild<Label>("operateName")->setString(lang(textAction));  // 操作
     addfriend.setString(lang(textBefriend));                              // 加为好友
     contrast.setString(lang(textCompare));                                // 属性对比
-    disable(contrast, [] { say(LANG_FUNC_NOT_OPEN); });
+    disable(contrast, [] { refuse(LANG_FUNC_NOT_OPEN); });
     addfriend.onClick = [&page] { befriend(page); };
 }
 

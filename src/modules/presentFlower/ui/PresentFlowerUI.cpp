@@ -168,8 +168,8 @@ void PresentFlowerUI::updateFovar() {
 
 void PresentFlowerUI::send() {
     auto* receiver = findIn(friends_, selectPlayer_, &FriendVo::role_id);
-    if (!receiver) return say(textChooseFriend);
-    if (selectFlower_ == 0) return say(textChooseFlower);
+    if (!receiver) return refuse(textChooseFriend);
+    if (selectFlower_ == 0) return refuse(textChooseFlower);
     if (count_.get() > Bag::getCntByItemTId(selectFlower_)) return Shop::quickBuy(selectFlower_, 1);
     if (!gift_.take()) return;
     network().sendMsg(CS_FLOWER_WOO{

@@ -43,7 +43,7 @@ void RankUI::build() {
     });
     btnInfo->onClick = [this] { inspect(); };
     btnAddFriend->onClick = [this] { befriend(); };
-    disable(*btnCompare, [] { say(texts::functionNotOpenYet); });
+    disable(*btnCompare, [] { refuse(texts::functionNotOpenYet); });
     gotoJingjie->onClick = [this] {
         if (kind_->line) MountLogic::openMountUI(*kind_->line);
     };

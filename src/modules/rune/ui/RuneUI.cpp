@@ -179,7 +179,7 @@ void RuneUI::showOffer(Offer& offer, const RuneInfo::Candidate& candidate, std::
     offer.select->setVisible(offer.itemId == chosenItemId_);
     showRuneLines(*offer.attlist, candidate.unit.rune);
     onTap(*offer.row, [this, &candidate] {
-        if (!candidate.isUsable) return say(textRuneNeedsLevel, candidate.minlv);
+        if (!candidate.isUsable) return refuse(textRuneNeedsLevel, candidate.minlv);
         selectRune(candidate.unit.itemId);
         if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::RUNE_GUIDE, 2)) {  // the guide accepts any rune
             GuideInterface::removeGuideArrow(baglist->getParent());
@@ -203,7 +203,7 @@ void RuneUI::selectRune(std::int64_t itemId) {
 
 // The gain of power is shown after the result screen.
 void RuneUI::inlay() {
-    if (master().attributes().level < openLevelOf(position_)) return say(texts::levelTooLow, openLevelOf(position_));
+    if (master().attributes().level < openLevelOf(position_)) return refuse(texts::levelTooLow, openLevelOf(position_));
     if (chosenItemId_ == 0 || isInlaying_) return;
     if (!network().sendMsg(CS_RUNE_PUT{chosenItemId_})) return;
     isInlaying_ = true;

@@ -38,8 +38,8 @@ void FeedBackUI::onShow() {
 
 void FeedBackUI::onCommit() {
     const std::string& text = editBox_->getText();
-    if (isBlank(text) || text.size() < CS_ADVICE_FEEDBACK::shortest) return say(textTooShort);
-    if (text.size() > CS_ADVICE_FEEDBACK::longest) return say(textTooLong);
+    if (isBlank(text) || text.size() < CS_ADVICE_FEEDBACK::shortest) return refuse(textTooShort);
+    if (text.size() > CS_ADVICE_FEEDBACK::longest) return refuse(textTooLong);
     bool isSent = network().sendMsg(CS_ADVICE_FEEDBACK{type_, text}, [self = WeakRef<FeedBackUI>(this)] {
         if (self) self->editBox_->setText("");
     });
@@ -54,7 +54,7 @@ void FeedBackUI::onCD() {
         enable(*commit);
         commit->setString(lang(textSend));
     } else {
-        disable(*commit, [] { say(textNotSoOften); });
+        disable(*commit, [] { refuse(textNotSoOften); });
         commit->setString(std::to_string(left) + "s");
     }
 }

@@ -46,7 +46,7 @@ void SystemSettingsUI::build() {
     btnService->setString(lang(textService));
     btnSwitch->setString(lang(textSwitchAccount));
     btnAvatar->onClick = [] { uiManager().openUI(Screen::AvatarSettingsUI); };
-    disable(*btnService, [] { say(texts::functionClosedForNow); });
+    disable(*btnService, [] { refuse(texts::functionClosedForNow); });
     btnSwitch->onClick = [this] { switchAccount(); };
     btnFeedback->onClick = [] {
         if (Gate().entry(ENTRY_SETTING_FEEDBACK).checkOrSay()) Settings::openFeedBackUI();

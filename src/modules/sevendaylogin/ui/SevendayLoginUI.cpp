@@ -95,7 +95,7 @@ void SevendayLoginUI::refreshGetBtnState() {
     showBtnEffect(*get, effects::stateLight, ready);
     commonUI().setRedDot(*get, ready);
     if (ready) enable(*get);
-    else disable(*get, [this] { say(LANG_TIPS, std::max(1, curSelectedDay_ - sevenDays().getLastCanGetIndex())); });
+    else disable(*get, [this] { refuse(LANG_TIPS, std::max(1, curSelectedDay_ - sevenDays().getLastCanGetIndex())); });
 }
 
 void SevendayLoginUI::onGetClickHandler() {
@@ -255,7 +255,7 @@ void SevendayLoginUI::arrive(int way) {
 
 void SevendayLoginUI::onBigIconTouchHandler() {
     const SevenDaysRow* row = SevendayLoginInfo::row(curSelectedDay_);
-    if (!row || row->item_ids.empty()) return commonUI().showCenterMsg("配置错误：item_ids");
+    if (!row || row->item_ids.empty()) return refuse("配置错误：item_ids");
     bool isMan = master().attributes().sex == SEX_MAN;
     int best = isMan ? row->item_ids.front() : row->item_ids.back();  // only costumes have two items, one for each sex
     Awards awards = SevendayLoginInfo::getAwardList(curSelectedDay_);

@@ -123,7 +123,7 @@ void ShopQuickBuyUI::showTotal() { total->setString(priced(price_ * count_.get()
 void ShopQuickBuyUI::buy() {
     std::int64_t cost = price_ * count_.get();
     bool closed = Shop::checkShopIsClosedEntry(ShopTab::gold) || Shop::checkShopIsClosedEntry(ShopTab::bindGold);
-    if (closed) say(LANG_FUNC_NOT_OPEN);
+    if (closed) refuse(LANG_FUNC_NOT_OPEN);
     else if (cost > availableMoney_) sayWhatIsMissing(cost);
     else if (wish_.isRing) eventBus().dispatch(Event::BuyMarryRingForOther{});
     else if (purchase_.take()) network().sendMsg(CS_SHOP_BUY{row_->id, int(count_.get())});
@@ -132,7 +132,7 @@ void ShopQuickBuyUI::buy() {
 // Real money only brings gold, so a recharge is offered only where gold pays.
 void ShopQuickBuyUI::sayWhatIsMissing(std::int64_t cost) {
     if (isSoldForGold_) master().checkGold(cost);
-    else say(shopPage(ShopTab::bindGold)->shopErr);
+    else refuse(shopPage(ShopTab::bindGold)->shopErr);
 }
 
 static const AdvertisementRow* advertisement(int itemTId) {

@@ -67,7 +67,7 @@ void PoolEvents::onSlip(const PoolEventNow& one) {
     constexpr int textDone = 70529;
     bool isGuided = one.row->id == guideEventId_;
     removeGuide();
-    if (one.order == PoolEventState::FINISHED) return say(textDone);
+    if (one.order == PoolEventState::FINISHED) return refuse(textDone);
     if (isGuided) moduleInfo<GuideInfo>().beginPoolGuide();
     moduleInfo<TaskInfo>().skipGuide();
     goToPoolEvent(one.row->id);
@@ -89,7 +89,7 @@ void PoolEvents::refreshRetrieval() {
 void PoolEvents::openRetrieval() {
     constexpr int textNothing = 70545;
     if (!click_.take()) return;
-    if (expToRetrieve() == 0) return say(textNothing);
+    if (expToRetrieve() == 0) return refuse(textNothing);
     uiManager().openUI(Screen::SPFindBackUI);
 }
 

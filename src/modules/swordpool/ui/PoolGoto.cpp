@@ -53,7 +53,7 @@ static bool isBusyWith(Busy with) {
 void goToPoolEvent(int eventId) {
     auto* way = findIn(ways, eventId, &PoolWay::event);
     if (!way) return;
-    if (isBusyWith(way->refusedWhile)) return say(texts::notWhileEscorting);
+    if (isBusyWith(way->refusedWhile)) return refuse(texts::notWhileEscorting);
     way->go();
     if (way->closesPool) uiManager().closeUI(Screen::SwordPoolUI);
 }

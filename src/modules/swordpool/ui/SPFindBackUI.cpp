@@ -17,7 +17,7 @@ void SPFindBackUI::build() {
         const SC_ROMO_RETRIEVE_DATA& all = moduleInfo<SwordPoolInfo>().retrieval;
         ask(0, all.retrieveExp, all.money);
     };
-    findback->onDisableClick = [](Button&) { say(textNothing); };
+    findback->onDisableClick = [](Button&) { refuse(textNothing); };
 }
 
 void SPFindBackUI::onShow() {

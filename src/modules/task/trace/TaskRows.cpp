@@ -31,7 +31,7 @@ std::vector<TraceEntry> traceEntries() {
 
 static void followQuest(int taskId) {
     if (TaskLogic::checkIsMainTask(taskId)) {
-        if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting);
+        if (EscortState::inConvoyOrGuard()) return refuse(texts::notWhileEscorting);
         if (TaskLogic::isLevelMainTask(taskId)) return void(uiManager().openUI(Screen::SwordPoolUI));
         return TaskLogic::gotoTask(taskId);
     }
@@ -48,8 +48,8 @@ void followTraceEntry(TraceEntry entry) {
     case TraceOffer::firstCharge: return FirstCharge::openFirstChargeUI();
     case TraceOffer::dropItemCheck: return void(uiManager().openUI(Screen::DropItemCheckUI));
     case TraceOffer::monsterOnHook:
-        if (EscortState::inConvoyOrGuard()) say(texts::notWhileEscorting);
-        else if (!TaskLogic::gotoMonsterOnHook()) say(textNowhereToFight);
+        if (EscortState::inConvoyOrGuard()) refuse(texts::notWhileEscorting);
+        else if (!TaskLogic::gotoMonsterOnHook()) refuse(textNowhereToFight);
     }
 }
 

@@ -85,7 +85,7 @@ static int captionFor(const TaskRow& row, TaskState state) {
 }
 
 static void actOn(const TaskRow& row, TaskState state) {
-    if (EscortState::inConvoyOrGuard()) return say(texts::notWhileEscorting);
+    if (EscortState::inConvoyOrGuard()) return refuse(texts::notWhileEscorting);
     if (TaskLogic::isLevelMainTask(row.id)) {
         uiManager().openUI(Screen::SwordPoolUI);
         uiManager().closeUI(Screen::TaskWindowUI);

@@ -17,7 +17,7 @@
 
 static void setOutFor(int taskId) {
     if (sceneProxy().getPlayerIsConvoying()) {
-        return commonUI().showCenterMsg(lang(texts::notWhileEscorting), Color::RED);
+        return refuse(lang(texts::notWhileEscorting), Color::RED);
     }
     closeQuestWindows();
     eventBus().dispatch(Event::CloseSwordPoolUI{});

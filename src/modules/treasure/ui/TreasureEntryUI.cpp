@@ -22,7 +22,7 @@ void TreasureEntryUI::build() {
     btnBuy->onClick = Treasure::getExtAdvanceTimes;
     joinfield->onClick = [] {
         if (Treasure::getTreasureTimes() > 0) Treasure::openTreasureUI();
-        else say(textNoMap);
+        else refuse(textNoMap);
     };
     listen<Event::BagRefresh, Event::TreasureDataChangeHandler>(&TreasureEntryUI::refreshCount);
     listen<Event::TreasureDataChangeHandler>(&TreasureEntryUI::udpateAwardStatus);

@@ -74,9 +74,9 @@ void UnionBattleUI::showState() {
 void UnionBattleUI::onGo() {
     constexpr int textNotFromHere = 15503, textEscorting = 134115;
     if (MapTypeUtil::isInUnionBattleMap()) return uiManager().closeUI(Screen::UnionUI);
-    if (!MapTypeUtil::isInNormalMap()) return say(textNotFromHere);
-    if (EscortState::inConvoying()) return say(textEscorting);
-    if (PlayHall::Refusal refusal = whyNot()) return commonUI().showCenterMsg(*refusal);
+    if (!MapTypeUtil::isInNormalMap()) return refuse(textNotFromHere);
+    if (EscortState::inConvoying()) return refuse(textEscorting);
+    if (PlayHall::Refusal refusal = whyNot()) return refuse(*refusal);
     Union::reqEnterUnionBattle();
 }
 

@@ -133,12 +133,12 @@ void UnionCityAwardTipUI::showButton() {
     if (state != CityAward::get) {
         bool isOwn = city && city->unionId == master().attributes().unionId;  // he has changed his faction today
         return disable(*btnGo, [isOwn] {
-            say(isWarGoingOn() ? textWarGoesOn : isOwn ? textFromTomorrow : textNotYours);
+            refuse(isWarGoingOn() ? textWarGoesOn : isOwn ? textFromTomorrow : textNotYours);
         });
     }
     enable(*btnGo);
     btnGo->onClick = [this] {
-        if (isWarGoingOn()) say(textWarGoesOn);
+        if (isWarGoingOn()) refuse(textWarGoesOn);
         else network().sendMsg(CS_GVG_SEIZE_AWARD{sceneId_});
     };
 }

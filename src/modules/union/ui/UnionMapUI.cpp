@@ -86,7 +86,7 @@ void UnionMapUI::onCity(int sceneId) {
     constexpr int textEnemysHome = 50160027;
     int enemysHome =
         master().attributes().unionId == Union::UNION_JUSTIC ? Union::UNION_POS_EVIL : Union::UNION_POS_JUSTIC;
-    if (conf::gvg_cfg().at(sceneId).pos_id == enemysHome) return say(textEnemysHome);
+    if (conf::gvg_cfg().at(sceneId).pos_id == enemysHome) return refuse(textEnemysHome);
     const SceneRow& scene = conf::scene().at(sceneId);
     sceneProxy().playerMoveTo(sceneId, {scene.safeposx, scene.safeposy}, {.fly = false, .onArrive = [] {
         onHook().startHookByCondition();

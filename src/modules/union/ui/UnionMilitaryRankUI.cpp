@@ -48,7 +48,7 @@ void UnionMilitaryRankUI::refresh() {
     money->setVisible(next);
     money->setString(richLang(has < needed ? textTooLittle : textEnough, has, needed));
     showBtnEffect(*btnUpgrade, effects::fightLight, next && has >= needed);
-    if (!next) disable(*btnUpgrade, [] { say(textIsHighest); });
+    if (!next) disable(*btnUpgrade, [] { refuse(textIsHighest); });
     else if (has < needed) disable(*btnUpgrade, askForPromotion);  // the server says why not
     else enable(*btnUpgrade);
     showRank(*left, conf::military_rank_cfg().find(info.militaryLv), info.curMilitaryFight);

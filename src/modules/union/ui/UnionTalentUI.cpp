@@ -237,7 +237,7 @@ void UnionTalentUI::askToReset() {
     constexpr int textNothingSpent = 134121, textAsk = 134120, textNeedsGold = 89343, textAsked = 134122;
     constexpr double nextQuestionAfter = 0.1;
     int price = conf::systemParam(TalentRow::paramResetPrice);
-    if (spent() == 0) return say(textNothingSpent);
+    if (spent() == 0) return refuse(textNothingSpent);
     auto reset = [this, price] {
         if (master().attributes().gold >= price)
             return void(network().sendMsg(CS_TALENT_RESET{}, [] { say(textAsked); }));

@@ -58,7 +58,7 @@ static void seekEnemies(std::optional<PersonalTaskKind> kind) {
         if (isEnemys(flag.unionId))
             return walkAndFightAt(master().getCurMapId(), {float(flag.flagPosX), float(flag.flagPosY)});
     }
-    if (kind == TASK_FLAG || kind == TASK_CITY) return say(textNoneLeft);
+    if (kind == TASK_FLAG || kind == TASK_CITY) return refuse(textNoneLeft);
     for (const GvgMapRow& map : conf::gvg_cfg().rows()) {
         if (kind && map.pos_id == UNION_MAP_IMPERIAL_CITY_POS) walkToCity(map.id);
     }
@@ -68,7 +68,7 @@ static void seekEnemies(std::optional<PersonalTaskKind> kind) {
 static bool isInTheWarOrSay(int textNotThere) {
     bool isOpen = isUnionBattleOpen();  // shows why not
     if (isOpen && MapTypeUtil::isInUnionBattleMap()) return true;
-    if (isOpen) say(textNotThere);
+    if (isOpen) refuse(textNotThere);
     uiManager().closeUI(Screen::UnionTaskWindowUI);
     return false;
 }

@@ -48,7 +48,7 @@ Panel* openOldCharUI(const std::string& pageName, int param) {
     if (page && !master().isClosedEntry(ENTRY_CHAR)) {
         return uiManager().openUI(Screen::OldCharUI, page->name, param);
     }
-    say(LANG_FUNC_NOT_OPEN);
+    refuse(LANG_FUNC_NOT_OPEN);
     return nullptr;
 }
 

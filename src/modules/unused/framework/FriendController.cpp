@@ -36,7 +36,7 @@ void FriendController::addGlobalEventsListener() {
 }
 
 void FriendController::onPanelOpenHandler(const Event::OpenFriendPanel& request) {
-    if (model.isServerClose()) return say(texts::functionNotOpen);
+    if (model.isServerClose()) return refuse(texts::functionNotOpen);
     Panel* window = panelManager().getCachedUI(PanelDefine::UI_FRIEND);
     if (!window) window = &panelManager().createUI(PanelDefine::UI_FRIEND);
     panelManager().open(window);

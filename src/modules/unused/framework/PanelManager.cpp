@@ -59,7 +59,7 @@ void PanelManager::prepareUI(int id) {
 bool PanelManager::checkUICanOpen(int id) const {
     int function = list.at(id).prerequisite;
     bool isOpen = function == 0 || !uiManager().checkSysFuncOpen || uiManager().checkSysFuncOpen(function);
-    if (!isOpen) say(texts::functionNotOpen);
+    if (!isOpen) refuse(texts::functionNotOpen);
     return isOpen;
 }
 

@@ -85,7 +85,7 @@ void GuildHallPage::build() {
     skill->onClick = [] { GuildActions::openSkills(); };
     station->onClick = [] { GuildActions::goHome(); };
     mine->onClick = [] { GuildMineInterface::openGuildMine(""); };
-    war->onClick = [] { say(textNoWar); };
+    war->onClick = [] { refuse(textNoWar); };
     badges().bind(*apply, {"guildApply"});
     badges().bind(*welfare, {"guildWelfare"});
     badges().bind(*skill, {"guildSkill"});
@@ -116,7 +116,7 @@ void GuildHallPage::refresh() {
     edit->setVisible(position == GUILD_POSITION_MAST);
     apply->setVisible(position <= GUILD_POSITION_ELDERS);
     taken->setVisible(guildInfo().getIsGetedWelfare());
-    if (master().isClosedEntry(ENTRY_GUILD_SKILL)) disable(*skill, [] { say(texts::functionNotOpenYet); });
+    if (master().isClosedEntry(ENTRY_GUILD_SKILL)) disable(*skill, [] { refuse(texts::functionNotOpenYet); });
     else enable(*skill);
     if (master().isClosedEntry(ENTRY_GUILD_MAP)) disable(*station, [] { GuildActions::goHome(); });
     else enable(*station);

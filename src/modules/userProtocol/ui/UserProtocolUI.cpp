@@ -56,7 +56,7 @@ void UserProtocolUI::showText(Side& side, int title, int text) {
 
 void UserProtocolUI::refreshButton() {
     if (rowOf<Side>(*left).agree->getSelected() && rowOf<Side>(*right).agree->getSelected()) enable(*btnSure);
-    else disable(*btnSure, [] { say(textAgreeToBoth); });
+    else disable(*btnSure, [] { refuse(textAgreeToBoth); });
 }
 
 void UserProtocolUI::confirm() {

@@ -239,7 +239,7 @@ void VipUI::showGiftButton(Control& gift, int level, bool isTaken, const std::st
     nodes.btnGet->setString(caption);
     nodes.btnGet->onClick = std::move(take);
     if (isReady) enable(*nodes.btnGet);
-    else disable(*nodes.btnGet, [level] { say(vipInfo().getVipLv() < level ? textLevelTooLow : textTaken, level); });
+    else disable(*nodes.btnGet, [level] { refuse(vipInfo().getVipLv() < level ? textLevelTooLow : textTaken, level); });
     showBtnEffect(*nodes.btnGet, effects::claimLight, isReady);
 }
 

@@ -19,6 +19,6 @@ void CdkeyUI::build() {
 void CdkeyUI::exchange() {
     constexpr int textTooShort = 25118;
     if (!Gate().entry(ENTRY_WELFARE_CDKEY).checkOrSay()) return;
-    if (utf8::count(edit_->getText()) < minCodeLength) return say(textTooShort);
+    if (utf8::count(edit_->getText()) < minCodeLength) return refuse(textTooShort);
     network().sendMsg(CS_GET_CDKEY{edit_->getText()});
 }

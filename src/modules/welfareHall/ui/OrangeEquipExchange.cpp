@@ -52,7 +52,7 @@ void OrangeEquipExchange::showLine(Line& line, const ItemExchangeRow& row) {
                         .target = {piece ? piece->item_id : 0, 1, piece ? piece->step : 0, piece ? piece->strength : 0},
                         .isAllowed = !owned && !isBarred(row) && welfareInfo().orangeEquipExchangeTimes > 0,
                         .take = [id = row.id] { network().sendMsg(CS_EXCHANGE_ITEM{id}); },
-                        .whyNot = [&row] { say(whyNot(row)); }};
+                        .whyNot = [&row] { refuse(whyNot(row)); }};
     for (const ExchangeSource& source : row.source_items) offer.sources.push_back({source.item_id, source.count});
     line.show(offer);
     line.imgFound->setVisible(owned);

@@ -94,7 +94,7 @@ struct ResFindBackUI::Line : Bound {
 static void setFindButton(Button& button, int resId, FindType type, bool on) {
     button.onClick = [resId, type] { ask(resId, type); };
     if (on) enable(button);
-    else disable(button, [] { say(textNothing); });
+    else disable(button, [] { refuse(textNothing); });
 }
 
 void ResFindBackUI::build() {

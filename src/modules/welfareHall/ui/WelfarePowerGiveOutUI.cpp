@@ -47,6 +47,7 @@ void WelfarePowerGiveOutUI::refreshView() {
 void WelfarePowerGiveOutUI::take() {
     constexpr int textFullOfPower = 89310;
     const std::optional<DupStamina>& stamina = Dup::getMultiDupStaminaInfo();
-    if (stamina && stamina->currStamina >= conf::systemParam(WELFARE_POWER_GIVE_OUT_LIMIT)) return say(textFullOfPower);
+    if (stamina && stamina->currStamina >= conf::systemParam(WELFARE_POWER_GIVE_OUT_LIMIT))
+        return refuse(textFullOfPower);
     network().sendMsg(CS_WELFARE_GET_POWER{WelfareHall::getCurShowData().id});
 }

@@ -90,7 +90,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
     if (exits.empty() && mapId != here) {
         constexpr int textNoLandingThere = 70820;
         traveller().stopAutoFindPath();
-        if (!journey.crossFly) say(textNoLandingThere);
+        if (!journey.crossFly) refuse(textNoLandingThere);
         return false;
     }
     clearSpanMapMove();

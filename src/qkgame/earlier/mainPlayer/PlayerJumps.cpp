@@ -26,7 +26,7 @@ bool Player::isCanJump() const {
     constexpr int textNotWhileEscorting = 12975;
     if (isDiedState() || getState() == ROLE_STATE_DIZZY) return false;
     if (getVo().getConvoyLevel() > 0) {
-        ::say(textNotWhileEscorting);
+        ::refuse(textNotWhileEscorting);
         return false;
     }
     bool mayJumpOn = !isJumping() || (jumps_ == 1 && timers().now() >= doubleJumpFrom_);

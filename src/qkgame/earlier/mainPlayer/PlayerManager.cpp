@@ -149,7 +149,7 @@ void playerDoJump() {
     he.useRockerCacheDirection();
     Vec2 landing = isWalking ? he.getJumpPoint(goal) : he.getJumpTargetPoint();
     if (OnHookController::wouldJumpIntoExit(landing)) landing = he.getJumpPoint(he.getPosition() * 2 - landing);
-    if (!findPathUtil().mayJump(he.getPosition(), landing)) return say(textOnlyBySigns);
+    if (!findPathUtil().mayJump(he.getPosition(), landing)) return refuse(textOnlyBySigns);
     const Role* target = he.getTarget();
     bool leavesTarget = target && AttackRules::noteJump(landing, target->getVo());
     // A repeated attack lasts until the target is dead: the hero would return to an enemy player at once.

@@ -63,8 +63,8 @@ static void showHitAward(const Control& drops, int boss) {
 }
 
 static void sayWhyNot() {
-    if (master().attributes().level < lobbyMapRow().lowlevel) say(textOpensAtLevel, lobbyMapRow().lowlevel);
-    else say(textNotThere);
+    if (master().attributes().level < lobbyMapRow().lowlevel) refuse(textOpensAtLevel, lobbyMapRow().lowlevel);
+    else refuse(textNotThere);
 }
 
 void CrossServerBossUI::build() {

@@ -81,7 +81,7 @@ void WorldBossTipsUI::offerReviveHere() {
     std::int64_t price = Shop::getPrice(ItemTId::Relive).gold.value_or(0);
     txtCost->setString(hasPotion ? lang(textCostsPotion) : lang(textCostsGold, price));
     btnHere->onClick = [hasPotion, price] {
-        if (!hasPotion && master().attributes().gold < price) return say(texts::noGold);
+        if (!hasPotion && master().attributes().gold < price) return refuse(texts::noGold);
         network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_IN_PLACE});
     };
 }

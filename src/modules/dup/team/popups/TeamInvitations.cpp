@@ -18,7 +18,7 @@ static constexpr int textAgree = 130339, textRefuse = 130302, textIgnoreAll = 13
 static bool hasRoomOrSay() {
     constexpr int textTeamIsFull = 70357;
     bool hasRoom = dupInfo().multiDupTeamPlayerList.size() < dupTeamSize;
-    if (!hasRoom) say(textTeamIsFull);
+    if (!hasRoom) refuse(textTeamIsFull);
     return hasRoom;
 }
 

@@ -14,7 +14,7 @@ static bool hasGuild() { return master().attributes().guildId != GuildId::None; 
 
 void DupRecruit::onShow(int dupId) {
     auto recruit = [this, dupId](RecruitChannel channel) {
-        if (channel == RecruitChannel::RecruitInGuild && !hasGuild()) say(textNoGuild);
+        if (channel == RecruitChannel::RecruitInGuild && !hasGuild()) refuse(textNoGuild);
         else network().sendMsg(CS_MULTIDUP_RECRUIT{dupId, channel});
         closeUI();
     };

@@ -27,7 +27,7 @@ void CharInfoUI::build() {
     };
     ring->onTap = [] {
         if (moduleInfo<YinyuanInfo>().getRingIsOpen()) uiManager().openUI(Screen::YinyuanRingUI);
-        else commonUI().showCenterMsg("拥有戒指后开启功能");
+        else refuse("拥有戒指后开启功能");
     };
 }
 

@@ -56,7 +56,7 @@ void CharUI::onSelect(const std::string& pageName) {
     }
     param_.reset();
     if (!current_.empty()) selectUI(current_);
-    say(LANG_FUNC_NOT_OPEN);
+    refuse(LANG_FUNC_NOT_OPEN);
 }
 
 void CharUI::showPage() { pages_.show(current_, charPage(current_)->kind, std::exchange(param_, {})); }

@@ -32,7 +32,7 @@ void MainPlayerSo::doPlayerRideChange(bool wantUp, Completion onComplete, Motion
     // A transformed player can't ride anywhere, so the place isn't the reason.
     bool isRefused = !getIsChangingFigure() && !getRegionState().canChangeMountState(to);
     if (isRefused && getIsInSwimArea()) return;
-    if (isRefused) return say(textStandsInSky);
+    if (isRefused) return refuse(textStandsInSky);
     changeMountAndReport(to, std::move(onComplete), how);
 }
 

@@ -65,7 +65,7 @@ void MainPlayerSo::doRockerStand() {
 
 bool MainPlayerSo::mayJumpOrSay() const {
     if (!getIsConvoying()) return getStates().canChangeTo(StateConsts::States::Jump);
-    say(textNoJumpWhileEscorting);
+    refuse(textNoJumpWhileEscorting);
     return false;
 }
 
