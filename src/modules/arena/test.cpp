@@ -35,6 +35,7 @@ TEST(Arena, AWonChallengeImprovesThePlace) {
     game.hand.tap("ArenaWindowUI/page:page/rival2/challeng");
     game.run(2);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ArenaCount));
+    EXPECT_EQ(game.text("ArenaBattleUI/stage/fighters/defender/name"), rival);
     game.run(3);
     game.hand.run("key back");  // mustn't close the window behind the duel
     game.run(10);

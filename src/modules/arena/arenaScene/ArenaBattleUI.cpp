@@ -6,6 +6,7 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/Common.h"
 #include "core/utils/Random.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/arena/ArenaDefine.h"
@@ -17,6 +18,7 @@
 #include "platform/engine/MoreActions.h"
 #include "platform/formats/Paths.h"
 #include "protocol/LoginProtocol.h"
+#include "qkgame/define/LabelDefine.h"
 
 using namespace BattleDefine;
 
@@ -145,6 +147,19 @@ void ArenaBattleUI::putFighters() {
     }
 }
 
+// Life and names are at the top of the screen. Fighters in the same clothes would look alike without a name of their own.
+static void showNameAtFeet(earlier::Hero& hero, const std::string& name, Color color) {
+    constexpr float size = 14, below = -26;
+    Ref<Label> label = create<Label>();
+    label->setName("name");
+    label->setStyle(
+        {.size = size, .color = color, .heavier = 0.35f, .outline = Color{36, 18, 31, 242}, .outlineWidth = 1.4f});
+    label->setString(name);
+    label->setAnchorPoint({0.5f, 0});
+    label->setPosition(0, below);
+    hero.addChild(label);
+}
+
 void ArenaBattleUI::putFighter(Side side) {
     Fighter& fighter = fighters_[side];
     const ArenaFighter& info = *fighter.info;
@@ -166,6 +181,8 @@ void ArenaBattleUI::putFighter(Side side) {
     hero.maskWing(false);
     hero.maskHorse(false);
     hero.hideTitle();
+    showNameAtFeet(hero, Common::stripServerName(info.name),
+                   isAttacker ? BattleDefine::PLAYER_NAME_COLOR : BattleDefine::CAMP_COLOR2);
     hero.setPosition(stretched(places[side].start));
     hero.setScale(figureScale);
     hero.setDirection(direction);
