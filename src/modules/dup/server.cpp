@@ -180,16 +180,22 @@ void DupRun::settle(Player& one, const DupAwardGroups& awards) {
 
 void DupRun::onWin(Player& one) { settle(one, passAwards(one)); }
 
-// Suggests up to four ways to grow stronger that are open to the player and not at their maximum.
+// Suggests up to four ways to grow stronger that are open to the player and not at their maximum: first the growth lines
+// for which he has material.
 void DupRun::onLose(Player& one) {
-    constexpr std::pair<int, int> functionsOfAdvice[] = {{0, 2}, {6, 3}, {1, 4}, {5, 7}, {3, 5}, {15, 67}};
+    constexpr std::pair<int, int> functionsOfAdvice[] = {{0, 2}, {6, 3}, {1, 4}, {5, 7},
+                                                         {3, 5}, {2, 1}, {4, 6}, {15, 67}};
+    constexpr std::size_t maxPrompts = 4;
     SC_DUP_EXIT_PROMPT defeat;
+    int ready = 0;
     for (auto [advice, function] : functionsOfAdvice) {
         const MountKind* line = findIn(MountDefine::TAB_LIST, function, &MountKind::function);
         bool isAtTop = line && lineOf(one, line->sType).step >= line->lastStep();
-        if (defeat.prompts.size() < 4 && isOpen(one, SYSFUNCDEFINE(function)) && !isAtTop)
-            defeat.prompts.push_back({advice});
+        if (isAtTop || !isOpen(one, SYSFUNCDEFINE(function))) continue;
+        bool isReady = line && hasMaterial(one, *line);
+        defeat.prompts.insert(isReady ? defeat.prompts.begin() + ready++ : defeat.prompts.end(), {advice});
     }
+    defeat.prompts.resize(std::min(defeat.prompts.size(), maxPrompts));
     one.deliver(defeat);
 }
 

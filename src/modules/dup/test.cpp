@@ -222,6 +222,15 @@ TEST(Dup, ADefeatDoesNotSuggestWhatIsAtItsMaximum) {
     EXPECT_EQ(game.text("DupFailUI/itemList/inner/item1/name"), "装备强化");
 }
 
+TEST(Dup, ADefeatFirstSuggestsWhatThePlayerHasMaterialFor) {
+    TestDup game;
+    server::giveItem(game.player, MountDefine::kindOf(TYPE_FQ).finerTId(), 10, BagSource::OTHER);
+    game.enter(story);
+    game.server.command("die");
+    ASSERT_TRUE(game.untilOpen(Screen::DupFailUI));
+    EXPECT_EQ(game.text("DupFailUI/itemList/inner/item1/name"), "法宝进阶");
+}
+
 // In the first chapters the story continues automatically.
 TEST(Dup, ADefeatInTheStoryKeepsTheSuggestedScreenOpen) {
     for (int level : {9, 21, 40}) {

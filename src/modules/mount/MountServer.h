@@ -18,6 +18,7 @@ struct GrowthLine {
 
 GrowthLine& lineOf(Player&, MountType);
 int reachedStep(Player&, MountType);                      // 0: the player doesn't have the line yet
+bool hasMaterial(Player&, const MountKind&);              // for an attempt at the next star
 void setLineStep(Player&, MountType, int step);           // also sets its figure and skills, but gives no awards
 int stepAtLevel(const MountKind&, int level);             // of an average player; 0: the line isn't open yet
 void showFigure(Player&, MountType, int figure);          // doesn't check that the player owns it

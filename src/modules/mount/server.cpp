@@ -132,6 +132,11 @@ static void onCSAdvancedFigure(Player& player, const CS_ADVANCED_FIGURE& request
 
 // ---- attempts
 
+bool hasMaterial(Player& player, const MountKind& kind) {
+    std::int64_t held = countItem(player, kind.allUseTId) + countItem(player, kind.finerTId()) * kind.worthOfFiner();
+    return held >= rowOf(player, kind.sType).material_num;
+}
+
 // Missing plain material is replaced by the finer kind. The unused part of a finer item is given back as plain
 // material. Sends an error if the player can't pay.
 static bool takeMaterial(Player& player, const MountKind& kind, std::int64_t count, bool buysMissing) {
