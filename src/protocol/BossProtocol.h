@@ -94,6 +94,11 @@ struct SC_PLAYER_DEAD_TIME {
     RECORD(seconds)
 };
 
+struct SC_BOSS_LAIR_CLOSES {    // world and cross-server bosses: then all players are moved out
+    std::int64_t closesAt = 0;  // 0: it stays open
+    RECORD(closesAt)
+};
+
 // ---- dice: each player may roll once, and the highest roll wins the award
 
 struct SC_BEGIN_DICE {

@@ -271,7 +271,10 @@ TEST_F(Bosses, AfterACrossServerBossPlayersGoBackToItsForecourt) {
     game.hand.tap(row("CrossServerBossListUI/panel/tbList", 1) + "go");
     ASSERT_TRUE(arrives(7101));
     attack(100);
-    EXPECT_TRUE(game.until([] { return master().getCurMapId() == 7105; }, 65));
+    auto isWarned = [&] { return game.said() == std::vector{lang(50109019, 10)}; };
+    EXPECT_TRUE(game.until(isWarned, 55));
+    EXPECT_EQ(game.text("CrossServerBossTraceUI/txtExit"), "00:10");
+    EXPECT_TRUE(game.until([] { return master().getCurMapId() == 7105; }, 15));
     game.run(3);
     EXPECT_EQ(master().getCurMapId(), 7105) << "the exit leads back to the boss";
 }

@@ -118,6 +118,10 @@ static void onSCWorldBossBuff(const SC_WORLD_BOSS_BUFF& shield) {
     if (panel) panel->setBossShield(shield);
 }
 
+static void onSCBossLairCloses(const SC_BOSS_LAIR_CLOSES& closing) {
+    if (auto* panel = uiManager().opened<BossFightPanel>()) panel->setClosing(closing.closesAt);
+}
+
 static void onSCEliteBossInfo(const SC_ELITE_BOSS_INFO& info) {
     if (damageRank()) damageRank()->setEliteBossData(info);
 }
@@ -171,6 +175,7 @@ static const Feature worldBoss("worldBoss", [](Client& client) {
     client.on(onSCWorldBossHurtRank);
     client.on(onSCWorldBossMyHurt);
     client.on(onSCWorldBossBuff);
+    client.on(onSCBossLairCloses);
     client.on(onSCEliteBossInfo);
     client.on(onSCPlayerDeadTime);
     client.on(onSCBeginDice);

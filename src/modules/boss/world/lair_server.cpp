@@ -8,7 +8,7 @@
 namespace server {
 
 constexpr int textBossBeaten = 50109014, textDiceWon = 50109015, textNoBoxLeft = 50109016, textCannotGoNow = 50109017,
-              textBossHasLeft = 50109018;
+              textBossHasLeft = 50109018, textSoonClosed = 50109019;
 constexpr int textFromLevel = 13503;
 constexpr int fightersPerBoss = 5, fightersPerEliteBoss = 3;
 constexpr int diceSeconds = 15, highestThrow = 100;
@@ -129,7 +129,10 @@ struct Lair : Play {
         if (isElite())
             player.send(SC_ELITE_BOSS_INFO{
                 .bossTId = row.id, .killed = state.killed, .refTime = state.refTime, .killer = state.killer});
-        else player.send(SC_WORLD_BOSS_BUFF{0, fightOf(game, row).shieldMax, fightOf(game, row).shield});
+        else {
+            player.send(SC_WORLD_BOSS_BUFF{0, fightOf(game, row).shieldMax, fightOf(game, row).shield});
+            player.send(SC_BOSS_LAIR_CLOSES{closesAt_});
+        }
     }
 
     double reliveWait(BattleDefine::ReliveType how) const override {
@@ -159,7 +162,14 @@ struct Lair : Play {
     // An elite boss soon returns, so players may wait for it. Others don't before their next hours.
     void sendPlayersHome() {
         constexpr int secondsToLeave = 60;  // enough for the red packet
+        constexpr int lastSeconds = 10;
         if (isElite()) return;
+        closesAt_ = game.now() + secondsToLeave;
+        after(secondsToLeave - lastSeconds, [this] {
+            for (Player* player : players()) {
+                if (!boss()) player->tell(textSoonClosed, {std::to_string(lastSeconds)});
+            }
+        });
         after(secondsToLeave, [this] {
             if (boss()) return;
             for (Player* player : players()) leave(*player);
@@ -189,6 +199,7 @@ struct Lair : Play {
 
 private:
     BossRanking ranking_;
+    std::int64_t closesAt_ = 0;  // 0: it stays open
     struct Throws {
         std::set<PlayerId> thrown;
         Player* leader = nullptr;
@@ -206,6 +217,7 @@ private:
             for (Player* player : players()) player->tell(textBossHasLeft);
             return sendPlayersHome();
         }
+        closesAt_ = 0;
         fightOf(game, row).applyTo(spawn(row.id, spot(row.map_id, "boss")));
         for (Player* player : players()) bringBots(*player);
     }

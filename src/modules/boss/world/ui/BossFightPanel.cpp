@@ -55,6 +55,7 @@ void BossFightPanel::showBoss(int title, int bossId, int level) {
     bossicon->setTexture("ui/avatar/" + std::to_string(monster.headid) + ".png");
     ranking_.reset();
     hasMetBoss_ = false;
+    closesAt_ = 0;
     drawRanking({{}, 0});
     showFallen(false);
     txtdamage->setString("");  // until the server sends the boss's life
@@ -88,12 +89,23 @@ void BossFightPanel::leaveWhenDone() {
     bool mustGoOn = moduleInfo<GuideInfo>().isDuringNewGuide() || (isElite && Pursuits::hasPlayerLeft());
     if (!changeTo(isLeaving_, isExitLit_ && hasMetBoss_ && mustGoOn && !canWinMore)) return;
     stopCountdown(*close);
-    txtExit->setString("");
+    showClosing();
     if (!isLeaving_) return;
+    stopCountdown(*txtExit);
     setCountdown(*close, secondsToLeave, [this](int left) {
         txtExit->setString(Time::getMSByTime(left));
         if (left == 0) onClose();
     });
+}
+
+void BossFightPanel::setClosing(std::int64_t closesAt) {
+    if (changeTo(closesAt_, closesAt) && !isLeaving_) showClosing();
+}
+
+void BossFightPanel::showClosing() {
+    stopCountdown(*txtExit);
+    txtExit->setString("");
+    if (closesAt_ > 0) countdown(*this, *txtExit, ServerTime{closesAt_}, {.text = Time::getMSByTime});
 }
 
 void BossFightPanel::showFallen(bool isFallen) {

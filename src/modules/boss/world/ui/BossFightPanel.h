@@ -18,7 +18,8 @@ public:
     void setRankList(const std::vector<BossHurt>& ranking, int remainHP) { ranking_ = {ranking, remainHP}; }
     void setMyDamage(int share) { myDamage_ = share; }
     void setBossShield(const SC_WORLD_BOSS_BUFF& shield) { shield_ = shield; }
-    virtual void onClose() = 0;  // leaves the map, which closes the panel
+    void setClosing(std::int64_t closesAt);  // the server then moves all players out; 0: it doesn't
+    virtual void onClose() = 0;              // leaves the map, which closes the panel
 
 protected:
     void build() override;
@@ -52,7 +53,10 @@ private:
     Child<Label> txtExit{this, "txtExit"};  // the time until the player leaves
 
     bool isExitLit_ = false, hasMetBoss_ = false;
-    bool isLeaving_ = false;  // the countdown runs
+    void showClosing();
+
+    bool isLeaving_ = false;  // the exit's own countdown runs
+    std::int64_t closesAt_ = 0;
 
     // Updates that aren't drawn yet.
     std::optional<Ranking> ranking_;
