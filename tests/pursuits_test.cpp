@@ -73,7 +73,7 @@ resting                over over over over  over -     over    over over over ov
 
 namespace {
 
-constexpr int cave = 105, fieldOfFactions = 111;
+constexpr int cave = 105, fieldOfFactions = 111, hallOfBosses = 7105;
 
 bool walks() { return sceneProxy().playerIsAutoFindPath(); }
 bool hunts() { return onHook().getIsAutoBattle(); }
@@ -756,19 +756,24 @@ TEST(Hunts, GoOnAfterADungeonWhoseEndThePlayerHasMissed) {
     EXPECT_TRUE(game.until(hunts, 10)) << describeMoment();
 }
 
-template <class World> static void leaveTheGameInTheCapital() {
+template <class World> static void leaveTheGameIn(int mapId, bool willHunt) {
+    SCOPED_TRACE(mapId);
     World setting;
     TestHud game(60);
     game.logIn();
-    game.goTo(capital, {1800, 1280});
+    game.goTo(mapId, {1800, 1280});
     closeAll(game);
     uiManager().openUI(Screen::MountUI, "");
     game.run(580);
-    EXPECT_EQ(master().getCurMapId(), capital);
-    EXPECT_TRUE(game.until(hunts, 80)) << describeMoment();
+    EXPECT_FALSE(hunts());
+    EXPECT_EQ(game.until(hunts, 80), willHunt) << describeMoment();
 }
 
-TEST(Hunts, BeginWhenThePlayerHasLeftTheGameInTheCapital) {
-    leaveTheGameInTheCapital<InNewerWorld>();
-    leaveTheGameInTheCapital<InEarlierWorld>();
+TEST(Hunts, BeginWhenThePlayerHasLeftTheGame) {
+    leaveTheGameIn<InNewerWorld>(capital, true);
+    leaveTheGameIn<InEarlierWorld>(capital, false);
+    for (int map : {TestWorld::village, hallOfBosses}) {
+        leaveTheGameIn<InNewerWorld>(map, true);
+        leaveTheGameIn<InEarlierWorld>(map, true);
+    }
 }

@@ -56,16 +56,18 @@ bool Pursuits::hasPlayerLeft() {
 
 // Whoever comes back should find his hero hunting, wherever a quest or an activity has left him. To stand on an open map
 // is the player's choice, but only for ten minutes after his last touch: then nobody reads what is open, either.
-// Auto-fight on a map without enemies is standing, too. Elsewhere it waits for monsters that come back.
+// Auto-fight on a map without enemies is standing, too. Elsewhere it waits for monsters that come back. In the game's first
+// world, the hero never leaves the capital by himself.
 void Pursuits::huntForAbsentPlayer() {
     constexpr double secondsUntilIdle = 20;
     constexpr int minLevel = 49;
+    if (MapTypeUtil::isInMainCity() && !config().EnableNewScene) return;
     bool isBusy = EscortState::inConvoyOrGuard() || (OnHookController::isActing() && !MapTypeUtil::isWithoutEnemies());
     bool isIdle = hero_.stands() && !isBusy && !isInDungeonOrBattle() && !isDisconnected();
     if (!isIdle || !hasPlayerLeft() || master().attributes().level < minLevel) idleSince_ = timers().now();
     if (timers().now() < idleSince_ + secondsUntilIdle) return;
     idleSince_ = timers().now();
-    bool huntsHere = !MapTypeUtil::isInMainCity() && OnHookController::hasWorthyPreyHere();
+    bool huntsHere = !MapTypeUtil::isInMainCity() && OnHookController::canHuntHere({HookTarget{}});
     if (huntsHere) OnHookController::startHookByCondition();
     else worldNeeds().gotoMonsterOnHook();
 }

@@ -1,6 +1,5 @@
 #include "qkgame/control/OnHookController.h"
 
-#include "config/MonsterRow.h"
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/SystemEvents.h"
@@ -46,20 +45,11 @@ static void startSteppingAfter(std::optional<double> delay) {
     if (delay == 0) enforceOnHookOnce();
 }
 
-bool hasWorthyPreyHere() {
-    const SceneRow* map = conf::scene().find(master().getCurMapId());
-    return map && std::ranges::any_of(map->monsterpoint, [](const ScenePoint& point) {
-        const MonsterRow* monster = conf::monster().find(point.monster);
-        return monster && monster->lv * 3 >= master().attributes().level * 2;
-    });
-}
-
-// Resumes with the same targets, on another map only if they live there and are worth it. In a dungeon or battle it starts
-// anew with that map's targets: the old one may have been destroyed.
+// Resumes with the same targets, on another map only if they live there. In a dungeon or battle it starts anew with that
+// map's targets: the old one may have been destroyed.
 static void resumeHunt(int mapId, const HookTargets& targets, bool setFlag) {
-    bool isHere = mapId == master().getCurMapId();
     if (!MapTypeUtil::isInOpenWorld()) startHookByCondition();
-    else if (isHere || (canHuntHere(targets) && hasWorthyPreyHere())) startOnHook({}, targets, setFlag);
+    else if (mapId == master().getCurMapId() || canHuntHere(targets)) startOnHook({}, targets, setFlag);
 }
 
 static void turnOn(bool setFlag, bool goesOn) {
@@ -188,7 +178,7 @@ static void onDisconnect(const Event::Disconnect&) {
 static void onBackLogin(const Event::BackLogin&) { pause(); }
 
 static bool lives(const HookTarget& wanted, const SceneRow& map) {
-    if (wanted.configId == 0) return true;
+    if (wanted.configId == 0) return !map.monsterpoint.empty();
     return contains(map.monsterpoint, wanted.configId, &ScenePoint::monster);
 }
 

@@ -32,7 +32,6 @@ bool isActing();  // takes steps, which it doesn't while the hero finishes somet
 const HookTargets& getTargetTypeList();
 int getTargetMonTid();  // row of the monsters or things that it looks for now; 0: all
 bool canHuntHere(const HookTargets& targets);
-bool hasWorthyPreyHere();  // monsters far below the hero's level bring next to nothing
 // Whether auto-fight drops the player's target when it begins. It does if he has left the target behind, or if he only
 // wants to gather other things.
 bool isUnwantedTarget(const ObjectVo& target);

@@ -1,11 +1,14 @@
 #include "modules/guild/ui/GuildBossFight.h"
 
+#include "config/ActivityRow.h"
 #include "config/MonsterRow.h"
 #include "core/Client.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
 #include "core/utils/SharedTexts.h"
+#include "core/utils/Time.h"
+#include "core/utils/TimeWindows.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guild/Guild.h"
 #include "modules/item/AwardPopups.h"
@@ -61,10 +64,16 @@ void GuildBossFightUI::onShow() {
     refresh();
 }
 
-// Outside the beast's hours there is nothing to do here: if the player has left, the hero returns to what he did before.
+static bool isBeastOverForToday() {
+    const ActivityRow* beast = conf::activity_all().find(ACTIVITY_ID::GUILD_BOSS);
+    ServerTime now = gameClock().getServerTime();
+    bool comesLaterToday = beast && Time::IsSameDate(nextStart(parseWindows(beast->open_week), now), now);
+    return !comesLaterToday && !GuildInterface::checkInOpenTime();
+}
+
+// After the beast's hours there is nothing to do here: if the player has left, the hero returns to what he did before.
 void GuildBossFightUI::leaveForAbsentPlayer() {
-    bool hasNothingToDo = normal->isVisible() && !GuildInterface::checkInOpenTime();
-    if (hasNothingToDo && Pursuits::hasPlayerLeft()) btnClose->onClick();
+    if (normal->isVisible() && isBeastOverForToday() && Pursuits::hasPlayerLeft()) btnClose->onClick();
 }
 
 void GuildBossFightUI::refresh() {
