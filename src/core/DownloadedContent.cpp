@@ -209,17 +209,20 @@ static bool isInstallationDamaged(const std::string& package, const std::string&
     });
 }
 
-// Exists if a file seemed to be damaged: then the next start compares all files with their sums.
+// Exists if a file seemed to be damaged: then the next start compares all downloaded files with their sums. The content
+// says whether it was one of these or of the installation.
 static std::string doubtFile(const std::string& userFolder) { return userFolder + "downloads.doubted"; }
+static constexpr const char *downloadedOne = "downloaded", *installedOne = "installed";
 
 void DownloadedContent::checkFiles(const std::string& userFolder, const std::string& content,
                                    const std::atomic<bool>& cancelled) {
     const std::string package = packageFolder(userFolder);
     const Value downloaded = versionIn(package);
     constexpr bool readsAll = true;
-    if (!hasWholeFiles(package, downloaded, readsAll, cancelled) ||
-        isInstallationDamaged(package, content, downloaded, cancelled))
-        engine::writeFile(doubtFile(userFolder), "");
+    if (!hasWholeFiles(package, downloaded, readsAll, cancelled))
+        engine::writeFile(doubtFile(userFolder), downloadedOne);
+    else if (isInstallationDamaged(package, content, downloaded, cancelled))
+        engine::writeFile(doubtFile(userFolder), installedOne);
 }
 
 // An update fits only one installation: both records must hold the same checksum of the installed content.
@@ -288,7 +291,7 @@ void DownloadedContent::prepare(const std::string& userFolder, const std::string
     else if (wasRefused && isInstallationDamaged(package, content, downloaded))
         fault = "aren't to blame, as the installation is damaged";
     else if (!wasRefused && failedStarts < tooManyStarts) {
-        if (isDoubted) {  // the downloaded files are whole, so a file of the installation is damaged
+        if (isDoubted && engine::readFile(doubtFile(userFolder)) == installedOne) {
             downloaded.set("dirty", true);
             engine::writeFile(package + update::versionFile, toJson(downloaded));
         }

@@ -48,10 +48,9 @@ bool DownloadLogic::isUsableVersion() {
 
 bool DownloadLogic::checkIsNewest() {
     const Value& installed = getVersionInfo();
-    if (!isUsableVersion() || DownloadedContent::isRefused(files().writablePath(), server_["fileMapMd5"].text()))
-        return true;
-    return !installed["dirty"].truth() &&  // otherwise a file of the installation is damaged
-           server_["packageVersion"].number() == installed["packageVersion"].number();
+    if (DownloadedContent::isRefused(files().writablePath(), server_["fileMapMd5"].text())) return true;
+    if (installed["dirty"].truth()) return false;  // a file is damaged
+    return !isUsableVersion() || server_["packageVersion"].number() == installed["packageVersion"].number();
 }
 
 void DownloadLogic::checkVersion(Call<void(bool, bool)> answer) {
@@ -78,9 +77,10 @@ void DownloadLogic::checkVersion(Call<void(bool, bool)> answer) {
 void DownloadLogic::diffAllFile(Call<void(bool, std::int64_t, int)> answer) {
     require(!server_.isNull(), "no version to compare with");
     std::map<std::string, std::string> sums{{update::baseManifestFile, server_["fileMapMd5"].text()}};
+    const bool isDamaged = getVersionInfo()["dirty"].truth();
     for (const auto& [pack, installedSum] : getVersionInfo()["extList"].object()) {
         const Value& sum = server_["extList"][pack];
-        if (sum.isText() && sum != installedSum) sums[update::getExtFileMapPath(pack)] = sum.text();
+        if (sum.isText() && (sum != installedSum || isDamaged)) sums[update::getExtFileMapPath(pack)] = sum.text();
     }
     newManifests_.clear();
     fetchManifests(sums, [this, answer](bool ok) {

@@ -328,6 +328,22 @@ TEST(Update, AFileOfTheInstallationThatIsDamagedLaterIsFetched) {
     EXPECT_EQ(device.settle(), "LoginUI");
 }
 
+TEST(Update, ALostFileOfAPackIsFetched) {
+    Updates updates;
+    Device device(updates);
+    device.start([](Config& config) { config.FirstDownloadExtList = {"ext2"}; });
+    EXPECT_EQ(device.settle(), "restart");
+    engine::removeAll(device.user.path + "/package/" + packFile);
+    device.start();
+    device.reachTitle();
+    device.until([] { return !background().busy(); });
+    device.start();
+    EXPECT_EQ(device.settle(), "restart");
+    device.start();
+    EXPECT_TRUE(files().exists(packFile));
+    EXPECT_EQ(device.settle(), "LoginUI");
+}
+
 // The update's sums are right, but its language table is damaged. Without texts no screen could fetch a better update.
 TEST(Update, OneThatBreaksTheStartIsDroppedAndOnlyABetterOneIsFetched) {
     Updates updates;
