@@ -64,10 +64,10 @@ void BattleDeadUI::onShow(const std::string& killerName, int deathType, std::int
     updateFeature(deathType, fightDiff);
     updateTimes();
 
-    constexpr double betweenLooks = 0.1;
+    // A question in front of the panel stops the countdown, but not for somebody who has left.
+    constexpr double betweenLooks = 0.1, longestPause = 60;
     every(betweenLooks, [this] {
-        bool isQuestionRead = uiManager().isCovered(*this) && !uiManager().isAway();
-        if (isQuestionRead) covered_ += betweenLooks;
+        if (uiManager().isCovered(*this) && covered_ < longestPause) covered_ += betweenLooks;
         updateTimes();
     });
     listen<Event::BagRefresh>(&BattleDeadUI::updateCost);

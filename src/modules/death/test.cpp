@@ -65,17 +65,15 @@ TEST(Death, AutoFightContinuesAfterAReconnectOnlyIfItWasOn) {
     }
 }
 
-TEST(Death, TheTimeoutStopsWhileThePlayerMayReadAQuestion) {
+TEST(Death, AQuestionStopsTheTimeoutForAMinute) {
     TestHud game;
-    game.logIn();
-    game.run(1);
     game.server.command("die");
     game.run(1);
     showTopTips(uiManager().scope(), {.text = "?"});
     game.run(60);
     EXPECT_TRUE(game.player.isDead());
-    game.run(120);
-    EXPECT_FALSE(game.player.isDead()) << "after two minutes without a touch, nobody reads it";
+    game.run(60);
+    EXPECT_FALSE(game.player.isDead());
 }
 
 TEST(Death, AReconnectDoesNotRestartTheTimeout) {

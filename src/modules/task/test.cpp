@@ -886,6 +886,25 @@ TEST(Quests, AnNpcTakesAFinishedOneBeforeItOffersANewOne) {
     EXPECT_FALSE(taskInfo().getAccept(nightAtTheWell) || taskInfo().getAccept(higherFloor));
 }
 
+TEST(Quests, TheButtonInAConversationSaysWhatItDoes) {
+    constexpr int nightAtTheWell = 30004;
+    TestHud game(58);
+    game.goTo(103, {1900, 1830});
+    const TaskRow& row = conf::task().at(nightAtTheWell);
+    const Call<void()> steps[] = {[] {}, [] { network().sendMsg(CS_TASK_ACCEPT{nightAtTheWell}); },
+                                  [&] { reportKills(game, row.goal_target, row.goal_total); }};
+    std::vector<std::string> captions;
+    for (const Call<void()>& step : steps) {
+        step();
+        game.run(0.5);
+        uiManager().openUI(Screen::TaskSubmitUI, {nightAtTheWell});
+        game.run(0.5);
+        captions.push_back(game.text("TaskSubmitUI/panel/task/submit/btnTxt"));
+        uiManager().closeSilently(Screen::TaskSubmitUI);
+    }
+    EXPECT_EQ(captions, (std::vector<std::string>{"接取任务", "前往", "提交任务"}));
+}
+
 TEST(Quests, TheListStaysWhereThePlayerHasScrolledIt) {
     TestHud game(50);
     game.logIn();

@@ -6,6 +6,7 @@
 #include "core/net/Network.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/SharedTexts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/guide/GuideInterface.h"
@@ -103,8 +104,11 @@ void TaskSubmitUI::refreshTargetTaskInfo() {
     task->setVisible(true);
     updateContent(row);
 
-    bool isDone = stateAtNpc(taskId_) == TASK_STATE_FINISH_HAD_AWARD;
-    submit->setString(lang(!isDone ? textAccept : row.type == TaskType::TYPE_BRANCH ? textHandIn : textComplete));
+    TaskState state = stateAtNpc(taskId_);
+    int textDone = row.type == TaskType::TYPE_BRANCH ? textHandIn : textComplete;
+    submit->setString(lang(state == TASK_STATE_NOT_ACCEPT ? textAccept
+                           : state == TASK_STATE_ACCEPT   ? texts::go
+                                                          : textDone));
     pointAtButton();
     hideLeftView();
     startCountdown();
