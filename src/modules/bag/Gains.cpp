@@ -53,9 +53,7 @@ std::vector<BagUnit> Bag::siftGiftFashionItem(std::vector<BagUnit> units) {
 
 static void showInWindow(const std::vector<BagUnit>& units) { showAwards({.awards = toAwards(units)}); }
 
-// After a lost connection, several prizes may come at once. The line at the top would only show the last.
 static void showAtTop(const std::vector<BagUnit>& units, int title) {
-    if (uiManager().isUIOpened(Screen::ItemAwardUI2)) return showInWindow(units);
     uiManager().openUI(Screen::ItemAwardUI2, {.units = toAwards(units), .title = lang(title), .flyToBag = true});
 }
 

@@ -151,9 +151,9 @@ TEST(ItemGains, TwoPrizesThatWereLostWithTheConnectionAreBothShown) {
     game.server.switches.blackout = 8;
     game.run(0.5);
     for (int prize : {stone, potion}) server::grant(game.player, {{prize}}, BagSource::WORLD_BOSS);
-    EXPECT_TRUE(game.until([&] { return game.isOpen("ShowAwardUI"); }, 20));
-    EXPECT_EQ(game.itemsIn("ItemAwardUI2"), list(stone));
-    EXPECT_EQ(game.itemsIn("ShowAwardUI"), list(potion));
+    EXPECT_TRUE(game.until([&] { return game.isOpen("ItemAwardUI2"); }, 20));
+    game.run(0.5);
+    EXPECT_EQ(game.itemsIn("ItemAwardUI2"), list(potion, stone));
 }
 
 TEST(ItemGains, AutomaticItemsAreUsedAfterAReconnect) {

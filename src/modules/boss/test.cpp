@@ -173,7 +173,6 @@ TEST_F(Bosses, AFollowedEliteBossIsAnnouncedUntilAllBoxesAreTaken) {
     EXPECT_EQ(server::tally(game.player, server::Did::fightBoss, oldApe).today, 4);
 
     uiManager().closeUI("ItemFastUseUI");  // one of the boxes may have held a better rune
-    uiManager().closeUI("ShowAwardUI");    // the boxes have come so fast that a window shows them
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));  // not while the player is at the boss
     game.goTo(TestWorld::village, TestWorld::square);  // leaves the boss, as nothing is announced during a fight

@@ -203,8 +203,10 @@ void ItemAwardUI2::initLayout() {
 }
 
 void ItemAwardUI2::onShow(const ItemAward& award) {
-    std::exchange(award_, award).closeCallback();
-    showItems(award.units, award.title);
+    ItemAward former = std::exchange(award_, award);
+    former.closeCallback();
+    award_.units.insert(award_.units.end(), former.units.begin(), former.units.end());
+    showItems(award_.units, award.title);
     cells_.fill(*reward, shownItems_);
     startCountdown(award.countdown);
 }

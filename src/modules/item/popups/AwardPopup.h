@@ -71,7 +71,8 @@ private:
     void onHide() override { flyToBag(cells_.cells()); }
 };
 
-// One line at the top of the window, for awards during a fight. Taps outside it go to the fight.
+// One line at the top of the window, for awards during a fight. Taps outside it go to the fight. An award that comes
+// while it is open is added in front.
 class ItemAwardUI2 : public AwardPopup {
 public:
     using AwardPopup::AwardPopup;
