@@ -20,10 +20,13 @@ static constexpr int treasureHalo = 34039;
 
 static constexpr int stepsAhead = MountDefine::STEPS_OF_BIG_STEP;
 
-// The day whose gifts the player gets today: the server skips those for growth lines that he has finished.
+// The day of the server's week. If the player has finished that day's growth line, he gets the gifts of another day.
 static int dayOfGifts() {
+    int today = (std::max(master().getOpenDays(), 1) - 1) % openingWeek + 1;
+    const MountKind& kind = MountDefine::kindOf(lineOfDay[today - 1]);
     const std::optional<SC_CHARGE_AWARD_INFO>& state = moduleInfo<FirstChargeInfo>().state;
-    return state ? std::clamp(state->day, 1, int(std::size(lineOfDay))) : 1;
+    if (!state || MountLogic::getStepByFunTypeStr(kind.sType) < kind.lastStep()) return today;
+    return std::clamp(state->day, 1, openingWeek);
 }
 
 static bool isDaily() { return !moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); }
