@@ -59,7 +59,7 @@ static void goAndFight(AutoFightPost post) {
     };
     pursuits().begin({.goOn = [post, fight] {
         sceneProxy().resetPlayerTargetId();
-        sceneProxy().playerMoveTo({}, post.place, {.fly = false, .onArrive = fight});
+        sceneProxy().playerMoveTo({}, post.now(), {.fly = false, .onArrive = fight});
     }});
 }
 

@@ -46,20 +46,20 @@ void OnHookModel::initMonsterPoint() {
     }
 }
 
-static Vec2 placeOf(const AutoFightPost& post) {
-    for (const auto& [id, monster] : sceneModel().getAllMonsters()) {
-        if (post.monster != 0 && monster->getConfigID() == post.monster) return monster->getPosition();
+Vec2 AutoFightPost::now() const {
+    for (const auto& [id, actor] : sceneModel().getAllMonsters()) {
+        if (monster != 0 && actor->getConfigID() == monster) return actor->getPosition();
     }
-    return post.place;
+    return place;
 }
 
 bool OnHookModel::mayGoTo(Vec2 target) const {
     constexpr float aroundHisPost = 500;
-    return !post || Math::distance(placeOf(*post), target) <= aroundHisPost;
+    return !post || Math::distance(post->now(), target) <= aroundHisPost;
 }
 
 std::optional<AutoFightSpot> OnHookModel::getNearestMonsterPoint(Vec2 to) const {
-    if (post) return AutoFightSpot{.point = placeOf(*post)};
+    if (post) return AutoFightSpot{.point = post->now()};
     auto nearest = std::ranges::min_element(
         monsterPointList, {}, [&](const auto& entry) { return Math::distanceWithNoSqrt(to, entry.second.point); });
     if (nearest == monsterPointList.end()) return std::nullopt;

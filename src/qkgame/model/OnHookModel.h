@@ -27,6 +27,8 @@ struct AutoFightSpot {
 struct AutoFightPost {
     Vec2 place;
     int monster = 0;  // row of a monster that he stays with, wherever it goes; 0: none
+
+    Vec2 now() const;  // where that monster stands; else the place
 };
 
 struct OnHookModel {
