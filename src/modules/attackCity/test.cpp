@@ -127,6 +127,11 @@ TEST(Siege, AutoFightHitsBackAndThePanelShowsItsTower) {
         return dynamic_cast<PlayerVo*>(target());
     };
     EXPECT_TRUE(game.until(hitsBack, 6));
+
+    ActorId tower = siege.livingMonsters().at(1)->actorId();
+    sceneProxy().setPlayerTargetId(tower);
+    EXPECT_FALSE(game.until(hitsBack, 6)) << "the player has chosen the tower himself";
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), tower);
 }
 
 TEST(Siege, RevivedComradesGoOnToTheNextTower) {

@@ -37,14 +37,17 @@ static bool mustWaitOutsideDanger(int skillId, const BaseSo& target) {
 }
 
 // In a battle, auto-fight turns to a player who attacks the hero, or whom he meets on his way, before it goes on with
-// other targets. But if the player himself has ordered the hero to walk away, he doesn't turn round.
+// other targets. But if the player himself has chosen the target, or has ordered the hero to walk away, he doesn't turn
+// round.
 static const BaseSo* playerToFightFirst() {
     const MainPlayerSo& player = *SceneController::getMainPlayerSo();
+    const MainPlayerVo& record = *sceneModel().getMainPlayer();
     const BaseSo* target = player.getTarget();
-    bool walksToFight = player.isMoveState() && (state().nextSpot || !sceneModel().getMainPlayer()->hasSetOut);
-    bool mayTurn = isActive() && (player.isIdleState() || walksToFight);
+    bool walksToFight = player.isMoveState() && (state().nextSpot || !record.hasSetOut);
+    bool mayTurn = isActing() && (player.isIdleState() || walksToFight);
     if (!mayTurn || !contains(state().targets, HookTarget{ObjectType::Player})) return nullptr;
-    if (Attackers::isAttacker(player.getTargetID())) return nullptr;
+    if (target && (Attackers::isAttacker(target->getObjId()) || target->getObjId() == record.chosenTarget))
+        return nullptr;
     const BaseSo* attacker = TargetController::getAttacker();
     if (attacker && onHookModel().mayGoTo(attacker->getPosition())) return attacker;
     if (!walksToFight || (target && target->isPlayerType())) return nullptr;

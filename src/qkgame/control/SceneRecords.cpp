@@ -72,6 +72,11 @@ template <class Attention> static void noteAttention(const Attention&) {
     if (MainPlayerVo* player = sceneModel().getMainPlayer()) player->hasSetOut = false;
 }
 
+static void noteChoice(const Event::MainPlayerTargetChange& change) {
+    MainPlayerVo* player = sceneModel().getMainPlayer();
+    if (player && UserAction::isCurrent()) player->chosenTarget = change.targetId;
+}
+
 static void onRoleMovePathComplete(const Event::RoleMovePathComplete&) { moduleInfo<Journey>() = {}; }
 
 // In the tower battle all windows stay open, because the hero often changes floors.
@@ -318,6 +323,7 @@ void init(Client& client) {
     client.hear(noteSetOut);
     client.hear(noteAttention<Event::MainPlayerAttack>);
     client.hear(noteAttention<Event::MainPlayerTargetChange>);
+    client.hear(noteChoice);
     client.hear(onRoleMovePathComplete);
     client.hear(onMapChange);
     client.hear(onSettingChange);

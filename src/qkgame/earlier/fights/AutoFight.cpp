@@ -77,12 +77,14 @@ static bool isLookingAround(const Player& he) {
 }
 
 // In a battle, auto-fight turns to a player who attacks the hero, or whom he meets on his way, before it goes on with
-// other targets. But if the player himself has ordered the hero to walk away, he doesn't turn round.
+// other targets. But if the player himself has chosen the target, or has ordered the hero to walk away, he doesn't turn
+// round.
 static Obj* playerToFightFirst(const Player& he) {
     const Obj* target = he.getTargetObj();
     bool walksToFight = he.isMoveState() && (OnHookController::state().nextSpot || !he.getVo().hasSetOut);
     if (!fightsPlayers() || !(he.isIdleState() || walksToFight)) return nullptr;
-    if (target && Attackers::isAttacker(target->getObjId())) return nullptr;
+    if (target && (Attackers::isAttacker(target->getObjId()) || target->getObjId() == he.getVo().chosenTarget))
+        return nullptr;
     Obj* attacker = TargetManager::getAttacker();
     if (attacker && mayGoTo(*attacker)) return attacker;
     bool isAfterAPlayer = target && target->getObjType() == BattleDefine::OBJ_TYPE_HERO;
