@@ -5,7 +5,9 @@
 #include "platform/engine/Programs.h"
 
 #include <chrono>
+#include <cmath>
 #include <cstddef>
+#include <numbers>
 
 #include <GLES2/gl2.h>
 #include <GLES2/gl2ext.h>
@@ -22,6 +24,7 @@ struct Device::State {
     unsigned vertices = 0, indices = 0;
     unsigned placeholder = 0;
     int slots = Batch::slots;
+    int maxTextureSide = 2048;
     bool hasCard = true;
     std::array<unsigned, Batch::slots> bound{};
     int width = 0, height = 0, left = 0, bottom = 0;
@@ -85,6 +88,7 @@ Device::Device() : state_(std::make_unique<State>()) {
         state_->slots = 1;
         state_->hasCard = false;
     }
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &state_->maxTextureSide);
     glGenBuffers(1, &state_->vertices);
     glGenBuffers(1, &state_->indices);
     state_->placeholder = makeTexture(placeholderPixels());
@@ -181,6 +185,8 @@ void Device::setViewport(int width, int height, int left, int bottom) {
     state_->width = width;
     state_->height = height;
 }
+
+int Device::maxTextureSide() const { return state_->maxTextureSide; }
 
 int Device::slots() const { return state_->slots; }
 
@@ -280,7 +286,8 @@ void Device::State::useProgram(const Layer& in, const Batch& batch, const Mask* 
     if (const Texture* texture = batch.textures[0]; texture && texture->width() > 0) {
         next->set("u_pixel", {1 / float(texture->width()), 1 / float(texture->height())});
     }
-    next->set("u_time", {std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count()});
+    double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    next->set("u_time", {float(std::fmod(seconds, 2 * std::numbers::pi))});
     for (const auto& [name, value] : batch.look->values) next->set(name, value);
 }
 

@@ -31,6 +31,7 @@ public:
 
     // The view's size on the screen, and its distance from the lower left corner, in pixels. The rest is black.
     void setViewport(int width, int height, int left = 0, int bottom = 0);
+    int maxTextureSide() const;  // in pixels
     int slots() const;           // how many textures a batch may use on this device
     bool hasOwnMemory() const;   // a graphics card; without one, textures use this process's memory
     std::string driver() const;  // name and version, for the log

@@ -166,4 +166,26 @@ Pixels readImage(std::string_view file) {
     fail("neither PNG nor JPEG");
 }
 
+void shrink(Pixels& pixels, int maxSide) {
+    while (std::max(pixels.width, pixels.height) > maxSide) {
+        const int byX = pixels.width > maxSide ? 2 : 1, byY = pixels.height > maxSide ? 2 : 1;
+        Pixels half{(pixels.width + byX - 1) / byX, (pixels.height + byY - 1) / byY, pixels.channels, {}};
+        half.bytes.reserve(std::size_t(half.width) * std::size_t(half.height) * std::size_t(half.channels));
+        auto at = [&](int x, int y, int channel) {
+            return int(pixels.bytes[std::size_t((y * pixels.width + x) * pixels.channels + channel)]);
+        };
+        for (int y = 0; y < half.height; ++y) {
+            const int top = y * byY, low = std::min(top + byY, pixels.height) - 1;
+            for (int x = 0; x < half.width; ++x) {
+                const int left = x * byX, right = std::min(left + byX, pixels.width) - 1;
+                for (int c = 0; c < pixels.channels; ++c) {
+                    int sum = at(left, top, c) + at(right, top, c) + at(left, low, c) + at(right, low, c);
+                    half.bytes.push_back(std::uint8_t((sum + 2) / 4));
+                }
+            }
+        }
+        pixels = std::move(half);
+    }
+}
+
 }  // namespace engine

@@ -6,7 +6,8 @@
 //     v_uv                    the point of the texture that is drawn
 //     v_color                 the node's colour and opacity, by which the result has to be multiplied
 //     u_pixel                 the size of one of the texture's pixels, as a part of the texture
-//     u_time                  seconds since the start
+//     u_time                  seconds, from 0 to 2 pi again and again, as some devices calculate with small numbers
+//                             only. In sin(u_time * speed), a whole speed makes no jump
 // It may declare more uniforms: Look::values sets them. shader/<name>.vsh is the vertex program, if it needs its own.
 
 #include <array>

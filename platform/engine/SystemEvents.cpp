@@ -114,6 +114,7 @@ std::optional<SystemEvents::News> SystemEvents::news(const SDL_Event& event, Inp
     case SDL_APP_TERMINATING: return News::quit;
     case SDL_APP_WILLENTERBACKGROUND: return setInBackground(true, input, text);
     case SDL_APP_DIDENTERFOREGROUND: return setInBackground(false, input, text);
+    case SDL_RENDER_DEVICE_RESET: return News::graphicsLost;
     case SDL_WINDOWEVENT: break;
     default: return {};
     }

@@ -17,7 +17,8 @@ public:
     explicit SystemEvents(Window&);
 
     // Background and foreground always alternate, even if the system repeats one of them.
-    enum class News { quit, resized, background, foreground };
+    // graphicsLost: the system has made a new graphics context, without the textures of the old one.
+    enum class News { quit, resized, background, foreground, graphicsLost };
     void poll(Input&, TextInput&, const std::function<void(News)>& tell);
     static void requestQuit();  // like closing the window
     bool inBackground() const { return inBackground_; }

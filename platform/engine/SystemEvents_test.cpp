@@ -50,7 +50,8 @@ struct FromTheSystem : testing::Test {
     static void ofWindow(Uint8 what) { push({.window = {.type = SDL_WINDOWEVENT, .event = what}}); }
     std::string told() {
         events.poll(input, text, [&](SystemEvents::News news) {
-            diary->text += std::array{"quit; ", "resized; ", "background; ", "foreground; "}[std::size_t(news)];
+            diary->text += std::array{"quit; ", "resized; ", "background; ", "foreground; ",
+                                       "graphics lost; "}[std::size_t(news)];
         });
         return std::exchange(diary->text, {});
     }
@@ -88,7 +89,8 @@ TEST_F(FromTheSystem, LosingTheFocusEndsAllTouches) {
     click(SDL_MOUSEBUTTONDOWN, 10, 350);
     push({.motion = {.type = SDL_MOUSEMOTION, .state = 0, .x = 20, .y = 350}});
     push({.type = SDL_QUIT});
-    EXPECT_EQ(told(), "0 began 20,20; 0 cancelled 40,20; quit; ");
+    push({.type = SDL_RENDER_DEVICE_RESET});
+    EXPECT_EQ(told(), "0 began 20,20; 0 cancelled 40,20; quit; graphics lost; ");
 }
 
 TEST_F(FromTheSystem, LosingTheFocusEndsAComposedWord) {

@@ -90,6 +90,7 @@ private:
 
 struct Decoded {
     Pixels pixels;
+    int width = 0, height = 0;  // of the file's picture; `pixels` may be smaller, to fit the device
     TouchedMemory forDriver;
     std::shared_ptr<const SheetRecord> sheet;
     std::string error;
@@ -117,6 +118,9 @@ void decodeFile(Decoded& result, std::string_view file, const std::string& name,
         } else {
             result.pixels = read(file);
         }
+        result.width = result.pixels.width;
+        result.height = result.pixels.height;
+        if (device) shrink(result.pixels, device->maxTextureSide());
     } catch (const std::exception& error) {
         std::string text = error.what();
         result.error = text.starts_with(name) ? text : name + ": " + text;
@@ -185,11 +189,12 @@ struct Textures::Work {
         return std::size_t(pixels.width) * std::size_t(pixels.channels);
     }
 
-    void setPixels(Texture& texture, const Pixels& pixels) {
-        texture.width_ = pixels.width;
-        texture.height_ = pixels.height;
+    void setPixels(Texture& texture, const Pixels& pixels) { setPixels(texture, pixels, pixels.width, pixels.height); }
+    void setPixels(Texture& texture, const Pixels& pixels, int width, int height) {
+        texture.width_ = width;
+        texture.height_ = height;
         texture.channels_ = pixels.channels;
-        bytes += rowBytes(pixels) * std::size_t(pixels.height);
+        bytes += std::size_t(width) * std::size_t(height) * std::size_t(pixels.channels);
         if (device && !texture.handle_) texture.handle_ = device->makeTexture(pixels);
         dropSpares();
     }
@@ -248,7 +253,7 @@ struct Textures::Work {
             return;
         }
         decoded.forDriver.giveBack();
-        setPixels(texture, decoded.pixels);
+        setPixels(texture, decoded.pixels, decoded.width, decoded.height);
         texture.sheet_ = std::move(decoded.sheet);
         texture.end(LoadState::loaded);
     }

@@ -16,6 +16,16 @@ Size viewOf(Size window) {
                  : Size{design.width, design.width * window.height / window.width};
 }
 
+// Leaves a margin around the window if the display is larger than the design.
+static Size sizeForDisplay() {
+    constexpr float part = 0.8f;
+    SDL_Rect free{};
+    if (SDL_GetDisplayUsableBounds(0, &free) != 0) return design;
+    float fit = std::min(float(free.w) / design.width, float(free.h) / design.height);
+    float scale = std::min(fit, std::max(1.0f, part * fit));
+    return {design.width * scale, design.height * scale};
+}
+
 Window::Window(const std::string& title, int width, int height) {
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
     auto need = [](bool done, const char* what) {
@@ -32,6 +42,11 @@ Window::Window(const std::string& title, int width, int height) {
     bool isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     if (isOffscreen && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
         fail("no display; SDL_VIDEODRIVER=offscreen plays without one");
+    if (width <= 0 || height <= 0) {
+        Size size = isOffscreen ? design : sizeForDisplay();
+        width = int(size.width);
+        height = int(size.height);
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -87,10 +102,29 @@ void Window::measure() {
     device_->setViewport(int(std::lround(box.width)), int(std::lround(box.height)), int(box.x), int(box.y));
 }
 
+void Window::renewDevice() {
+    device_.reset();
+    device_ = std::make_unique<Device>();
+    measure();
+}
+
 Vec2 Window::toView(Vec2 point) const { return toPoints_.inverse()(point); }
 Vec2 Window::toPoints(Vec2 inView) const { return toPoints_(inView); }
 
-void Window::present() { SDL_GL_SwapWindow(window_); }
+// Some systems show a covered window only once a second. The game would run slower if it waited for that, so it stops
+// waiting for a while.
+void Window::present() {
+    constexpr Uint64 tooLong = 200;  // milliseconds
+    constexpr int framesUntilNextTry = 600;
+    const Uint64 before = SDL_GetTicks64();
+    SDL_GL_SwapWindow(window_);
+    if (framesWithoutWaiting_ > 0) {
+        if (--framesWithoutWaiting_ == 0) SDL_GL_SetSwapInterval(1);
+    } else if (SDL_GetTicks64() - before > tooLong) {
+        SDL_GL_SetSwapInterval(0);
+        framesWithoutWaiting_ = framesUntilNextTry;
+    }
+}
 
 // Without a display, a swap doesn't make the driver draw. Without glFinish(), frames and their textures would pile up.
 void Window::finishOffscreen() {

@@ -14,13 +14,15 @@ namespace engine {
 
 class Window {
 public:
-    explicit Window(const std::string& title, int width = 1280, int height = 720);  // throws without graphics
+    // Without a size, the window takes most of the display. Throws without graphics.
+    explicit Window(const std::string& title, int width = 0, int height = 0);
     ~Window();
 
     Device& device() { return *device_; }
     Size view() const { return view_; }  // in design units
     void fitView();                      // gives the view the window's shape; call it before anything is laid out
     void measure();                      // call it after a resize
+    void renewDevice();                  // in a new graphics context; destroy all textures before
 
     Size pixels() const { return pixels_; }  // the view's size in real pixels; often more than points()
     Size points() const { return points_; }  // the window's size in the system's units; (0, 0) is the upper left
@@ -37,6 +39,7 @@ private:
 
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;
+    int framesWithoutWaiting_ = 0;  // until present() waits for the display again
     std::unique_ptr<Device> device_;
     Size view_, points_, pixels_;
     Transform toPoints_;

@@ -114,6 +114,14 @@ TEST_F(Loading, WorkEndsWithItsCallbackUnlessItsOwnerIsGone) {
     EXPECT_EQ(log, "!7");
 }
 
+TEST_F(Loading, APictureIsHalvedUntilTheDeviceCanTakeIt) {
+    Pixels pixels{5, 2, 2, {10, 0, 20, 4, 100, 8, 100, 8, 7, 255, /* second row */ 30, 0, 40, 4, 100, 8, 100, 8, 9, 1}};
+    shrink(pixels, 3);
+    EXPECT_EQ(pixels.width, 3);
+    EXPECT_EQ(pixels.height, 2);
+    EXPECT_EQ(pixels.bytes, (std::vector<std::uint8_t>{15, 2, 100, 8, 7, 255, 35, 2, 100, 8, 9, 1}));
+}
+
 TEST_F(Loading, FramesComeFromTheIndexAndFromPackedFiles) {
     FrameRecord frame{"qk.img.a", 1, 0, 2, 2, {3, 4}, {10, 12}};
     SheetRecord sheet{"a.png", 4, 2, 2, {frame}};

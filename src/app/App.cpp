@@ -115,6 +115,7 @@ template <class F> static void withCommandLineErrors(F&& run) {
 // If downloaded content breaks the start, it is dropped, and the client starts again.
 void App::start() {
     endClient();
+    if (std::exchange(hasLostGraphics_, false)) window_->renewDevice();
     Config config = readConfig(options_.content, options_.userFolder);
     if (config.StandIn) startServers(config);
     try {
@@ -307,11 +308,15 @@ void App::playStory(Hand& hand) {
 // ---- a frame
 
 void App::frame() {
+    double passed = waitForFrame();  // before the touches, so that they are fresh when the frame is drawn
     frameLog().begin();
     events_->poll(input(), textInput(), [this](engine::SystemEvents::News news) {
         using enum engine::SystemEvents::News;
         switch (news) {
         case quit: throw Quit{};
+        case graphicsLost:
+            hasLostGraphics_ = true;
+            return client_->restart();  // which loads all textures again
         case resized: return client_->resized();
         case foreground: return guarded("foreground", Boot::enterForeground);
         case background:
@@ -321,7 +326,6 @@ void App::frame() {
         }
     });
     frameLog().part("touches");
-    double passed = waitForFrame();
     peakTextureBytes_ = std::max(peakTextureBytes_, textures().bytes());
     if (guest_) guest_->beat();
     if (standIn_) standIn_->pass(passed);

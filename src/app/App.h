@@ -48,5 +48,6 @@ private:
     std::unique_ptr<server::Guest> guest_;
     double lastFrame_ = 0, nextFrame_ = 0;
     long frames_ = 0;
+    bool hasLostGraphics_ = false;
     std::size_t peakTextureBytes_ = 0;  // since playStory() last printed a quest
 };

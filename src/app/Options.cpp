@@ -18,7 +18,7 @@ Plays. With --until, --do or --shot it does these, in this order, and ends.
   --do -                the same, line by line from standard input, with an answer to each
   --shot FILE.png       lets the screen settle, and saves a picture
   --fast                time passes as fast as frames can be made
-  --size 1280x720       of the window
+  --size 1280x720       of the window, instead of most of the display
   --content FOLDER      another content package
   --user FOLDER         another place for the player's own files and the stand-in server's
 

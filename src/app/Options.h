@@ -15,7 +15,7 @@ struct Options {
     int untilTask = 0;   // the main quest at which the story stops; 0: after the last one
     bool fast = false;   // simulated time, as fast as possible
     int level = 0;       // of the guest (--as); 0: no guest, unless `open` needs the world
-    int width = 1280, height = 720;
+    int width = 0, height = 0;  // of the window; 0: it takes its size from the display
     std::string content, userFolder;
     std::string pictures;  // the folder where --pictures saves screenshots
 
