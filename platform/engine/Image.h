@@ -17,7 +17,7 @@ struct Pixels {
 constexpr int maxImageSide = 8192, maxImagePixels = 4096 * 4096;
 
 Pixels readImage(std::string_view file);
-std::string writePng(const Pixels&);     // the picture must have 4 channels
+std::string writePng(const Pixels&);       // the picture must have 4 channels
 void shrink(Pixels& pixels, int maxSide);  // halves the sides that are longer, as often as needed
 
 }  // namespace engine

@@ -50,8 +50,8 @@ struct FromTheSystem : testing::Test {
     static void ofWindow(Uint8 what) { push({.window = {.type = SDL_WINDOWEVENT, .event = what}}); }
     std::string told() {
         events.poll(input, text, [&](SystemEvents::News news) {
-            diary->text += std::array{"quit; ", "resized; ", "background; ", "foreground; ",
-                                       "graphics lost; "}[std::size_t(news)];
+            diary->text +=
+                std::array{"quit; ", "resized; ", "background; ", "foreground; ", "graphics lost; "}[std::size_t(news)];
         });
         return std::exchange(diary->text, {});
     }

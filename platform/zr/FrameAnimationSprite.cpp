@@ -20,6 +20,12 @@ void FrameAnimationSprite::switchTo(Ref<FrameAnimationData> data) {
     setUpdating(!show(data_->getFrame(0)));  // until the picture is loaded
 }
 
+void FrameAnimationSprite::standInFor(const FrameAnimationSprite& other) {
+    standIn_ = other.standIn_;
+    if (other.picture_.frame())
+        standIn_ = std::make_shared<StandIn>(other.picture_, other.getContentSize(), other.toParent());
+}
+
 void FrameAnimationSprite::playAnimationInSet(int index, Loop repeat, Call<void()> onEnd) {
     Ref<FrameAnimationData> next = set_ ? set_->getAnimationData(index) : nullptr;
     if (!next && repeat == Loop::yes && set_ && !picture_.frame())
@@ -36,6 +42,7 @@ void FrameAnimationSprite::playAnimation(Loop repeat, Call<void()> onEnd) {
     playing_ = true;
     if (restore_) before_ = picture_;
     setUpdating(true);
+    if (!data_) standIn_ = nullptr;
     if (!data_) return;
     data_->getLoader()->load();
     show(data_->getFrame(0));
@@ -103,12 +110,17 @@ bool FrameAnimationSprite::show(const engine::Frame& frame) {
     if (!frame) return false;
     if (frame == picture_.frame()) return true;
     if (frame.sheet->state() != LoadState::loaded) return false;
+    standIn_ = nullptr;
     picture_.show(frame, 0);
     if (Size size = frame.size(); size != getContentSize()) setContentSize(size);
     return true;
 }
 
 void FrameAnimationSprite::draw(engine::Renderer& renderer, const engine::Paint& paint) {
+    if (standIn_) {
+        Transform there = paint.to * toParent().inverse() * standIn_->toParent;
+        return standIn_->picture.draw(renderer, {there, paint.color, paint.look}, standIn_->size);
+    }
     const engine::Look* look = paint.look;
     if (!look || look->effect != engine::Effect::highlight || !look->program.empty()) {
         picture_.draw(renderer, paint, getContentSize());
@@ -125,6 +137,7 @@ void FrameAnimationSprite::clearAnimations() {
     set_ = nullptr;
     data_ = nullptr;
     before_.clear();
+    standIn_ = nullptr;
     picture_.clear();
     setContentSize({});
 }

@@ -18,6 +18,9 @@ public:
     void switchTo(Ref<FrameAnimationSet> set, int index);  // shows its first picture
     void switchTo(Ref<FrameAnimationData> data);
 
+    // Until its own first picture is loaded, it shows what the other sprite shows now, in the same place.
+    void standInFor(const FrameAnimationSprite& other);
+
     void playAnimationInSet(int index, Loop repeat, Call<void()> onEnd = {});
     void playAnimation(Loop repeat, Call<void()> onEnd = {});
     void stopAnimation();  // leaves the picture
@@ -40,7 +43,7 @@ public:
     void setEffect(engine::Effect effect) { look().effect = effect; }
 
     const Ref<FrameAnimationData>& getFrameAnimationData() const { return data_; }
-    const engine::Picture& picture() const { return picture_; }
+    const engine::Picture& picture() const { return standIn_ ? standIn_->picture : picture_; }
     void clearAnimations();  // removes the picture, too
 
 protected:
@@ -54,6 +57,12 @@ private:
     bool showProgress();
     void end();
 
+    struct StandIn {
+        engine::Picture picture;
+        Size size;
+        Transform toParent;
+    };
+    std::shared_ptr<const StandIn> standIn_;  // null once the own picture shows
     Ref<FrameAnimationSet> set_;
     Ref<FrameAnimationData> data_;
     engine::Picture picture_;

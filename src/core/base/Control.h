@@ -49,6 +49,7 @@ public:
     bool isClickAndThrough = false;  // gets touches a moment later, and doesn't keep them from what lies below
     bool noBoundingBox = false;      // takes no touches
 
+    virtual bool isGliding() const { return false; }  // it moves after a swipe: the next touch only stops it
     bool touch(TouchRecord&) override;
     // The child that a touch at a point of the window would go to; with `force`, even one that takes no touches.
     // If `touch` is given, children with isClickAndThrough get it.

@@ -53,7 +53,7 @@ void Panel::init() {
     Control::init();
     bind(*this, getName());
     build();
-    for (const char* holder : {"", "top/", "ui/"}) {
+    for (const char* holder : {"", "top/", "ui/", "panel/"}) {
         for (const char* name : {"close", "btnClose", "closeBtn"}) {
             Button* button = find<Button>(std::string(holder) + name);
             if (!button) continue;

@@ -2,6 +2,7 @@
 
 #include "core/Platform.h"
 #include "core/base/Stage.h"
+#include "core/base/TouchedAt.h"
 #include "platform/engine/Input.h"
 
 static constexpr float steadyHand = 20;  // design units; a finger that moved less counts as not moved
@@ -93,6 +94,13 @@ void Scene::TouchCapture::take(Scene& scene, const TouchRecord& touch) {
     hear(touch);
 }
 
+bool Scene::stopsGliding(Vec2 at) {
+    for (DisplayObject* node = &touchedAt(*this, at); node; node = node->getParent()) {
+        if (auto* control = dynamic_cast<Control*>(node); control && control->isGliding()) return true;
+    }
+    return false;
+}
+
 bool Scene::touch(TouchRecord& touch) {
     if (touch.etype == TouchPhase::began) isTappingFast_ = secondsAtRest() < TapGuard::secondsToRead;
     std::int64_t now = lastInputAt_ = milliseconds();
@@ -102,9 +110,11 @@ bool Scene::touch(TouchRecord& touch) {
     }
     if (touch.etype == TouchPhase::began) {
         addTouchEff(touch);
-        if (touchId_ || (beginTick_ && now - *beginTick_ < TOUCH_CD)) return false;
+        if (touchId_) return false;
+        bool onlyStops = stopsGliding(touch.p);  // quick swipes must all count
+        if (!onlyStops && beginTick_ && now - *beginTick_ < TOUCH_CD) return false;
         beginTick_ = now;
-        std::optional<Vec2> to = tapGuard_.aim(touch.p);
+        std::optional<Vec2> to = onlyStops ? touch.p : tapGuard_.aim(touch.p);
         if (!to) {
             tapGuard_.refused(touch.p);
             return false;
@@ -119,10 +129,10 @@ bool Scene::touch(TouchRecord& touch) {
     }
     if (touchId_ != touch.id) return false;
     touch.p += shift_;
-    if (touch.etype == TouchPhase::moved) {
+    if (touch.etype == TouchPhase::moved && !capture_) {
         if (now - *beginTick_ < TOUCH_CD) return false;
         beginTick_ = now;
-    } else {
+    } else if (touch.etype != TouchPhase::moved) {
         touchId_.reset();
     }
     rests_ = (touch.p - beganAt_).length() < steadyHand;

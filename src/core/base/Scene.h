@@ -27,8 +27,8 @@ public:
     bool fingerRests() const { return rests_; }  // while a touch is handled: the finger is still where it came down
     TapGuard& tapGuard() { return tapGuard_; }
 
-    // From now on `hear` gets the events of the finger that is down, wherever it moves.
-    // False: it was lifted already.
+    // From now on `hear` gets each event of the finger that is down, wherever it moves and without the pauses of
+    // TOUCH_CD. False: it was lifted already.
     bool handFingerTo(Scope& scope, Call<void(const TouchRecord&)> hear);
 
     // Gets each touch before the screens. True: the function keeps this finger, and the screens may get another one
@@ -46,6 +46,7 @@ protected:
 private:
     friend class Stage;
     void enter();
+    bool stopsGliding(Vec2 at);
 
     TapGuard tapGuard_{*this};
     int touches_ = 0;

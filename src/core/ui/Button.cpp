@@ -7,6 +7,7 @@
 #include "core/base/WidgetFactory.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Bounce.h"
+#include "core/ui/Drag.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/utils/Lang.h"
@@ -144,6 +145,21 @@ void Button::drawAll(engine::Renderer& renderer, const engine::Paint& own, const
     Control::drawAll(renderer, own, {below.to, below.color * tint, below.look});
 }
 
+// Touch events are too rare to show at once that the finger has left the button.
+static void whenLeft(Button& button, const TouchRecord& touch, Call<void()> release) {
+    constexpr float steadyHand = 20;
+    Drag& finger = button.ext<Drag>();
+    if (touch.etype == TouchPhase::moved) return;
+    finger.end();
+    if (touch.etype != TouchPhase::began) return;
+    finger.begin(button, touch.id, touch.p, [&button, &finger, release](Vec2 at) {
+        Vec2 inParent = button.parentNode()->convertToNodeSpace(at);
+        if ((at - finger.start()).length() < steadyHand || button.getTouchBox().contains(inParent)) return;
+        release();
+        finger.end();
+    });
+}
+
 void Button::onTouchEvent(const TouchRecord& touch) {
     if (touch.etype == TouchPhase::began) pressEffect();
     else if (touch.etype != TouchPhase::moved) clearPressEffect();
@@ -184,6 +200,7 @@ bool Button::touch(TouchRecord& touch) {
     }
     bool disabled = state_ == UI_BUTTON_DISABLE, hasActed = false;
     if (!disabled) {
+        whenLeft(*this, touch, [this] { releaseTouch(); });
         onTouchEvent(touch);
     } else if (touch.etype == TouchPhase::ended) {
         hasActed = bool(onDisableClick);

@@ -47,7 +47,7 @@ struct ListsFixture : testing::Test {
         for (int i = 0; i <= count; ++i) game.run(0.01);
     }
 
-    void press(Vec2 at) { hand.wait(0.2), input().began(1, finger_ = at); }
+    void press(Vec2 at, double pause = 0.2) { hand.wait(pause), input().began(1, finger_ = at); }
     void move(Vec2 by, int frames = 1) {
         for (int i = 0; i < frames; ++i) {
             input().moved(1, finger_ += by / float(frames));

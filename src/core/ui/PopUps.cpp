@@ -38,9 +38,9 @@ void PopUps::startChecking() {
     if (isChecking_) return;
     isChecking_ = true;
     timerScope_.end();  // in case the previous timer still runs
+    // In each frame: otherwise the bright world would flash between two windows.
+    eventBus().listen<Event::Frame>(timerScope_, [this](const auto&) { showAllThatMayCome(); });
     timers().every(timerScope_, checkInterval, [this] {
-        if (isReading()) readUntil_ = timers().now();
-        showNext();
         bool isAnyOpen = watchOpened();
         isChecking_ = isAnyOpen || !waiting_.empty();
         if (!isChecking_) timerScope_.end();
@@ -62,6 +62,14 @@ void PopUps::push(PopUp one) {
     Turn turn = one.turn;
     auto place = waiting_.insert(std::ranges::upper_bound(waiting_, turn, {}, &Waiting::turn), {std::move(one)});
     if (turn != Turn::pursuit && place == waiting_.begin()) showNext(turn);
+}
+
+void PopUps::showAllThatMayCome() {
+    if (isReading()) readUntil_ = timers().now();
+    for (std::size_t before = 0; before != waiting_.size();) {
+        before = waiting_.size();
+        showNext();
+    }
 }
 
 void PopUps::showNext(Turn upTo) {

@@ -79,6 +79,7 @@ private:
     static PopUp defaultsOf(Turn turn);
     void push(PopUp one);
     void startChecking();
+    void showAllThatMayCome();
     void showNext(Turn upTo = Turn::pursuit);
     bool mayCome(const PopUp& one) const;
     bool gathers(const PopUp& one) const;

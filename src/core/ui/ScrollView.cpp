@@ -85,6 +85,7 @@ void ScrollView::placeInner(Vec2 position) {
 }
 
 void ScrollView::stopMoving() {
+    glidesTo_.reset();
     if (moving_) inner_->stopAction(std::exchange(moving_, nullptr));
 }
 
@@ -234,20 +235,28 @@ void ScrollView::autoScroll(Vec2 speed) {
         tellEdges(from, to);
         tell(ScrollKind::end);
     });
+    glidesTo_ = to;
+}
+
+// False at the end of the way, where the player sees the content stand.
+bool ScrollView::isGliding() const {
+    constexpr float visible = 20;  // pixels
+    return glidesTo_ && (*glidesTo_ - inner_->getPosition()).length() > visible;
 }
 
 // ---- the finger
 
 void ScrollView::press(TouchRecord& touch) {
+    bool onlyStops = isGliding();
     stopMoving();
-    dragged_ = false;
+    dragged_ = onlyStops;  // so its end is no tap, either
     finger_ = touch.id;
     nested_ = {};
     drag_.begin(*this, touch.id, touch.p, [this](Vec2 point) { dragTo(point); });
     for (Node* above = parentNode(); above; above = above->parentNode()) {
         if (auto* outer = dynamic_cast<ScrollView*>(above)) outer->nested_ = this;
     }
-    Control::touch(touch);
+    if (!onlyStops) Control::touch(touch);
     tell(ScrollKind::began);
 }
 

@@ -95,6 +95,7 @@ public:
 
     void scroll(Vec2 by);         // like a finger that drags
     void autoScroll(Vec2 speed);  // goes on and slows down; in pixels per ms
+    bool isGliding() const override;
     bool touch(TouchRecord&) override;
 
 protected:
@@ -130,6 +131,7 @@ private:
     ScrollDirection direction_ = ScrollDirection::vertical;
     bool scrollEnabled_ = true, bounce_ = true, bounceIfItFits_ = true;
     Ref<engine::Action> moving_;
+    std::optional<Vec2> glidesTo_;  // where the content will stop after a swipe
 
     Drag drag_{LAST_TOUCH_NUM};
     int finger_ = 0;

@@ -60,6 +60,26 @@ TEST_F(Lists, ATapReachesTheItemAndADragMovesTheList) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(Lists, ATouchStopsAGlidingListWithoutATapAndTheNextSwipeCounts) {
+    auto view = list<ListView>({100}, "Button");
+    int clicks = 0;
+    for (int i = 0; i < 30; ++i)
+        static_cast<Button&>(*view->insertItemModel(Refresh::later)).onClick = [&] { ++clicks; };
+    view->refresh();
+    for (int swipe = 0; swipe < 4; ++swipe) {
+        float before = view->inner().getPositionY();
+        press({200, 150}, 0.08), move({0, 180}, 15), lift();
+        EXPECT_GT(view->inner().getPositionY(), before + 150) << swipe;
+    }
+    press({200, 250}, 0.08);
+    float stopped = view->inner().getPositionY();
+    restAndLift(), game.run(1);
+    EXPECT_EQ(view->inner().getPositionY(), stopped);
+    EXPECT_EQ(clicks, 0);
+    press({200, 250}), restAndLift();
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(Lists, TheContentBouncesAtItsEndsAndSendsEvents) {
     auto view = place<ScrollView>({box("inner", 300, 500)});
     view->jumpToTop();

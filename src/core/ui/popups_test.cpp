@@ -266,6 +266,21 @@ TEST_F(PopUpsOverTheGame, PopUpsComeOneAtATimeInTheOrderOfTheirTurns) {
     EXPECT_EQ(told, "award, function, and he goes on");
 }
 
+TEST_F(PopUpsOverTheGame, TheWorldDoesntFlashBetweenTwoAwards) {
+    popUps().add(Screen::PresentationUI, Turn::award);
+    {
+        UserAction::ByItself byItself;
+        uiManager().openUI(Screen::PresentationUI);
+    }
+    bool hasCome = false;
+    popUps().add({.turn = Turn::award, .show = [&] { hasCome = true; }});
+    game.run(1);
+    EXPECT_FALSE(hasCome);
+    uiManager().closeUI(Screen::PresentationUI);
+    game.run(1.0 / 60);
+    EXPECT_TRUE(hasCome);
+}
+
 TEST_F(PopUpsOverTheGame, DuringAFightOnlyAwardsComeOverAWindow) {
     bool isPeace = false;
     popUps().isAtPeace = [&] { return isPeace; };

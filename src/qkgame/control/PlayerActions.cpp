@@ -224,8 +224,9 @@ void resetMainPlayerTargetId() {
 }
 
 void setMainPlayerSkillCd(int skillId) {
-    if (!master().skills().skillList.contains(skillId)) return;
-    master().skills().setSkillCd(skillId);
+    auto* skill = findIn(master().skills().skillList, skillId);
+    if (!skill) return;
+    if (skill->cd <= 0) master().skills().setSkillCd(skillId);  // else it runs since the cast
     eventBus().dispatch(Event::PlayerSkillUse{});
 }
 

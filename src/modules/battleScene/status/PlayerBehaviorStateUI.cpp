@@ -29,7 +29,13 @@ static constexpr Behaviour flyMap{34204, "BattleUI.flying",
 static constexpr float behaviourBottom = 160, behaviourHeight = 44;
 
 void PlayerBehaviorStateUI::build() {
-    listen<Event::BehaviorChange, Event::MapChangeEnd>(&PlayerBehaviorStateUI::onBehaviorChange);
+    // A hero who lands on his way stands for a moment. The sign mustn't blink then.
+    auto checkSoon = [this](const auto&) {
+        constexpr float shortStop = 0.05f;
+        screen().delayCall([this] { onBehaviorChange(); }, shortStop);
+    };
+    listen<Event::BehaviorChange>(checkSoon);
+    listen<Event::MapChangeEnd>(checkSoon);
     listen(&PlayerBehaviorStateUI::onConvoyEffectHandler);
     listen(&PlayerBehaviorStateUI::onStoryWords);
     listen<Event::BossFight>([this](const Event::BossFight& fight) { hideFor(bossFight, fight.isOn); });

@@ -34,7 +34,7 @@ void DupAdvanceLevelUI::build() {
     btnArrowRight->onClick = [this] { scrollEnd(selected_ + 1); };
     btnArrowLeft->adjustTouchBox(30, 30, 10);
     btnArrowRight->adjustTouchBox(10, 30, 30);
-    tbList->on<Event::TouchEvent>([this](auto& event) { onListTouch(event); });
+    tbList->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onListTouch(event.touch); });
 }
 
 void DupAdvanceLevelUI::onShow(DupType kind) {
@@ -63,7 +63,10 @@ void DupAdvanceLevelUI::showDifficulties(DupType kind) {
     refreshBottom();
 }
 
-void DupAdvanceLevelUI::onHide() { showDungeonWindow(true); }
+void DupAdvanceLevelUI::onHide() {
+    drag_.end();
+    showDungeonWindow(true);
+}
 
 void DupAdvanceLevelUI::goBack() {
     closeUI();
@@ -130,21 +133,25 @@ void DupAdvanceLevelUI::onBtnFight() {
 
 // ---- the cards' movement
 
-void DupAdvanceLevelUI::onListTouch(const Event::TouchEvent& event) {
-    const TouchRecord& touch = event.touch;
-    if (touch.etype == TouchPhase::began) hold_ = Hold{touch.p.x, centre_};
-    if (!hold_) return;
-    float way = touch.p.x - hold_->x;
-    hold_->hasDragged |= std::abs(way) > minDrag;
-    if (hold_->hasDragged) {
-        tbList->stopAllActions();
-        btnFight->setVisible(false);
-        placeCards(std::clamp(hold_->centre - way / cardSpacing, 0.6f, float(cards_.size()) + 0.6f));
+void DupAdvanceLevelUI::onListTouch(const TouchRecord& touch) {
+    if (touch.etype == TouchPhase::began) {
+        centreBefore_ = centre_;
+        hasMoved_ = false;
+        drag_.begin(*this, touch.id, touch.p, [this](Vec2 at) { follow(at.x - drag_.start().x); });
     }
-    if (touch.etype != TouchPhase::ended && touch.etype != TouchPhase::out) return;
-    bool hasDragged = hold_->hasDragged;
-    hold_.reset();
-    if (hasDragged) scrollEnd(int(std::ceil(centre_ - 0.5f)));
+    bool hasEnded = touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out;
+    if (!hasEnded || !drag_.active()) return;
+    follow(touch.p.x - drag_.start().x);
+    drag_.end();
+    if (hasMoved_) scrollEnd(int(std::ceil(centre_ - 0.5f)));
+}
+
+void DupAdvanceLevelUI::follow(float pulled) {
+    hasMoved_ |= std::abs(pulled) > minDrag;
+    if (!hasMoved_) return;
+    tbList->stopAllActions();
+    btnFight->setVisible(false);
+    placeCards(std::clamp(centreBefore_ - pulled / cardSpacing, 0.6f, float(cards_.size()) + 0.6f));
 }
 
 void DupAdvanceLevelUI::scrollEnd(int number, float seconds) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ui/Drag.h"
 #include "modules/dupPages/advance/Advance.h"
 
 // The difficulties of one kind of advance dungeon, as cards that the player drags sideways. The button fights the
@@ -23,7 +24,8 @@ private:
     void refreshBottom();
     void onBtnFight();
 
-    void onListTouch(const Event::TouchEvent& event);
+    void onListTouch(const TouchRecord& touch);
+    void follow(float pulled);
     void scrollEnd(int number, float seconds = 0.5f);  // selects that card, and moves it to the middle
     void placeCards(float centre);
 
@@ -40,10 +42,8 @@ private:
     int selected_ = 1;
     float centre_ = 1;  // the number of the card in the middle; a fraction while the cards move
 
-    struct Hold {
-        float x, centre;  // where the finger touched down, and centre_ at that time
-        bool hasDragged = false;
-    };
-    std::optional<Hold> hold_;
-    bool isDragging() const { return hold_ && hold_->hasDragged; }
+    Drag drag_;
+    float centreBefore_ = 1;  // centre_ when the finger touched down
+    bool hasMoved_ = false;   // the finger, since then
+    bool isDragging() const { return drag_.active() && hasMoved_; }
 };

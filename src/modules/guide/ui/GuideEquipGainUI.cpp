@@ -50,6 +50,7 @@ public:
                                   goBack, call([this] { charButton->shader(Shader::SHADER_TYPE_HIGHLIGHT); }),
                                   delay(GUIDE_EQUIP_TIME4), call([this, itemTId] { finish(itemTId); })));
         runAction(repeatForever(sequence(call([this] { waitForWorld(); }), delay(0.02f))));
+        setVisible(false);  // until the next frame: the same quest may open a window now
     }
 
 private:

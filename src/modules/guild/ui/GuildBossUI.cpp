@@ -34,7 +34,7 @@ static const GuildBossRow* superBeast() {
 void GuildBossUI::build() {
     constexpr int textRules = 70710;
     hours->setString(conf::activity_all().at(ACTIVITY_ID::GUILD_BOSS).open_notetime);
-    bossBox->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onSwipe(event.touch); });
+    bossBox->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
     pre->onClick = [this] { showSide(GuildBossKind::normal); };
     next->onClick = [this] { showSide(GuildBossKind::super); };
     feedBoss->onClick = [this] { feed(); };
@@ -51,6 +51,7 @@ static void requestCallStates() {
 }
 
 void GuildBossUI::onShow() {
+    drag_.end();
     chooseSide();
     shownBeast_ = 0;
     requestCallStates();
@@ -240,21 +241,25 @@ void GuildBossUI::showBeast(const GuildBossRow& beast) {
 
 // ---- browsing
 
-void GuildBossUI::slideBack() { holder->runAction(engine::moveTo(MountDefine::FIGURE_SLIDE_TIME, holder->home())); }
+void GuildBossUI::slideBack() {
+    slidingBack_ = holder->runAction(engine::moveTo(MountDefine::FIGURE_SLIDE_TIME, holder->home()));
+}
 
-void GuildBossUI::onSwipe(const TouchRecord& touch) {
+void GuildBossUI::onTouch(const TouchRecord& touch) {
+    if (touch.etype == TouchPhase::began)
+        drag_.begin(*bossBox, touch.id, touch.p, [this](Vec2 at) { follow(at.x - drag_.start().x); });
+    bool hasEnded = touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out;
+    if (!hasEnded || !drag_.active()) return;
+    drag_.end();
+    slideBack();
+}
+
+void GuildBossUI::follow(float pulled) {
     constexpr float farEnough = 80;
-    if (touch.etype == TouchPhase::began) swipeStart_ = touch.p.x;
-    if (!swipeStart_) return;
-    float pulled = touch.p.x - *swipeStart_;
-    if (touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out) {
-        swipeStart_.reset();
-        return slideBack();
-    }
-    if (touch.etype != TouchPhase::moved) return;
+    if (slidingBack_) std::exchange(slidingBack_, nullptr)->clear();
     holder->setPosition(holder->home() + Vec2{pulled, 0});
     if (std::abs(pulled) <= farEnough) return;
-    swipeStart_.reset();
+    drag_.end();
     GuildBossKind wanted = pulled > 0 ? GuildBossKind::normal : GuildBossKind::super;
     if (wanted == side_) slideBack();
     else showSide(wanted);

@@ -4,6 +4,7 @@
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
+#include "core/ui/Drag.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/Progress.h"
@@ -27,7 +28,8 @@ private:
     void showCalled();
     void showBeast(const GuildBossRow& beast);
     void slideBack();
-    void onSwipe(const TouchRecord& touch);
+    void onTouch(const TouchRecord& touch);
+    void follow(float pulled);
 
     void feed();
     void callNormalBeast();
@@ -60,5 +62,6 @@ private:
     GuildBossKind side_{};
     bool mayFeed_ = false, mayCallNormal_ = false;
     int shownBeast_ = 0;
-    std::optional<float> swipeStart_;
+    Drag drag_;
+    Ref<engine::Action> slidingBack_;
 };

@@ -49,7 +49,7 @@ struct IllusionUI::Attribute : Bound {
 
 void IllusionUI::build() {
     power_ = createFightEffectWithAdjustCenter(*fight, 0.8f);
-    stage_.build(*stageNode);
+    letSwipe();
     mountname->touchEnabled = false;
     attrList->setItemInterval(0);  // so that all five attributes fit
     itemList->setDirectionHorizontal();
@@ -75,7 +75,7 @@ void IllusionUI::onShow(MountType type) {
 }
 
 void IllusionUI::onHide() {
-    stage_.leave();
+    removeFigure();
     selected_ = nullptr;
 }
 
@@ -164,7 +164,7 @@ void IllusionUI::select(const IllusionRow& row) {
     selected_ = &row;
     mountname->setSpriteFrameByName("MountName02-" + std::to_string(row.name_id));
     mountname->setFrameSize();
-    stage_.show(row);
+    showFigure(row);
     for (const Ref<DisplayObject>& cell : itemList->getItems()) {
         Portrait& portrait = rowOf<Portrait>(*cell);
         portrait.frame->setVisible(portrait.row == selected_);
@@ -182,9 +182,48 @@ void IllusionUI::selectByPlayer(const IllusionRow& row) {
 void IllusionUI::selectNext(int by) {
     std::vector<const IllusionRow*> all = rows();
     auto place = std::ranges::find(all, selected_) - all.begin() + by;
-    if (place < 0 || place >= std::ssize(all)) return stage_.slideBack();
+    if (place < 0 || place >= std::ssize(all)) return slideBack();
     selectByPlayer(*all[std::size_t(place)]);
     itemList->jumpToItemByAction(int(place) + 1);
+}
+
+// ---- the selected illusion's figure
+
+void IllusionUI::letSwipe() {
+    constexpr int draggedOpacity = 200;
+    swipe_.mayBegin = [this] { return figure_ && !isAppearing_; };
+    swipe_.follow = [this](float pulled) {
+        figure_->stopAllActions();
+        figure_->setOpacity(draggedOpacity);
+        figure_->setPosition(pulled, 0);
+    };
+    swipe_.isFirst = [this] { return rows().front() == selected_; };
+    swipe_.browse = [this](int by) { selectNext(by); };
+    swipe_.slideBack = [this] { slideBack(); };
+    swipe_.watch(*stage);
+}
+
+void IllusionUI::showFigure(const IllusionRow& row) {
+    removeFigure();
+    const FigureRow* figure = IllusionInfo::getModelData(row);
+    if (!figure) return;
+    ResultEffect look = LineModel::lookOf(MountType(row.type), *figure);
+    isAppearing_ = look.id2 > 0;
+    figure_ = figurePlace->add(create<LineModel>("figure", look, [this] { isAppearing_ = false; }));
+}
+
+void IllusionUI::removeFigure() {
+    figurePlace->removeAllChildren();
+    figure_ = nullptr;
+    isAppearing_ = false;
+    swipe_.end();
+}
+
+void IllusionUI::slideBack() {
+    if (!figure_) return;
+    figure_->stopAllActions();
+    figure_->setOpacity(255);
+    figure_->runAction(engine::moveTo(MountDefine::FIGURE_SLIDE_TIME, {}));
 }
 
 void IllusionUI::askForDetail() {

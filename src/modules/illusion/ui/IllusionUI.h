@@ -4,8 +4,9 @@
 #include "core/ui/FightNumber.h"
 #include "core/ui/Helpers.h"
 #include "modules/illusion/IllusionInfo.h"
-#include "modules/illusion/ui/IllusionStage.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/mount/ui/FigureSwipe.h"
+#include "modules/mount/ui/LineModel.h"
 
 // The illusions of one growth line. An active one can be shown instead of the line's own figure.
 class IllusionUI : public Panel {
@@ -29,6 +30,10 @@ private:
     void select(const IllusionRow& row);
     void selectByPlayer(const IllusionRow& row);
     void selectNext(int by);
+    void letSwipe();
+    void showFigure(const IllusionRow& row);
+    void removeFigure();
+    void slideBack();  // if there is no further illusion on that side
     void askForDetail();
     void updateFigureState();
     void updateDetail();
@@ -45,7 +50,7 @@ private:
     std::vector<const IllusionRow*> rows() const { return IllusionInfo::illusionsOf(type_); }
     const IllusionEntry* entry() const;  // of the selected illusion; nullptr: it isn't active
 
-    Child<Control> stageNode{this, "mid/model"};
+    Child<Control> stage{this, "mid/model"}, figurePlace{this, "mid/model/bodynode"};
     Child<Image> mountname{this, "mid/mountname"};
     Child<Button> huanxing{this, "mid/huanxing"};  // "wear"; yihuanxing: "worn"
     Child<Control> yihuanxing{this, "mid/yihuanxing"}, starInfo{this, "mid/starInfo"};
@@ -65,5 +70,7 @@ private:
     const IllusionRow* selected_ = nullptr;
     bool autoSelect_ = false;  // the next packet may select another illusion
     FightEffect power_;
-    IllusionStage stage_{[this](int by) { selectNext(by); }};
+    Ref<LineModel> figure_;
+    bool isAppearing_ = false;  // the figure, which can't be dragged then
+    FigureSwipe swipe_;
 };

@@ -62,7 +62,9 @@ void CreatePlayerUI::initLayout() {
     heading->anchorToLeftTop();
     btnMan->anchorToLeft();
     btnWoman->anchorToLeft();
-    Ref<Image> land = createBackdrop("bg", "ui/login/CreatePlayerUIBg1.jpg");
+    constexpr const char* landFile = "ui/login/CreatePlayerUIBg1.jpg";
+    Ref<engine::Texture> atOnce = textures().loadNow(landFile);  // otherwise the first frames would be black
+    Ref<Image> land = createBackdrop("bg", landFile);
     land->setFlipX(true);  // so that the sun is behind the figure, not behind text
     addChild(land, -30);
     addFigures();

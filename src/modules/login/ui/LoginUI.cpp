@@ -73,8 +73,10 @@ void LoginUI::initLayout() {
 
 // From back to front: the moving land, a man on a sword, a woman on a cloud, the sea of clouds.
 void LoginUI::addScenery() {
+    constexpr const char* landFile = "ui/login/LoginUIBg.jpg";
+    Ref<engine::Texture> atOnce = textures().loadNow(landFile);  // otherwise the first frames would be black
     for (int i = 0; i < 2; ++i) {
-        scenery_[i] = createBackdrop("bg" + std::to_string(i), "ui/login/LoginUIBg.jpg");
+        scenery_[i] = createBackdrop("bg" + std::to_string(i), landFile);
         addChild(scenery_[i], -40);
     }
     scenery_[1]->setFlipX(true);  // so that the two pictures' edges match
@@ -120,6 +122,8 @@ void LoginUI::onShow(TitleVisit visit) {
         self->updateServer();
         if (!isBack) Login::requestLogin();
     };
+    // The start button would flash before the window for the account, which shows it again when it closes.
+    if (!isBack && !config().IsSdkLogin) hideServerAndLoginBtn(true);
     if (master().servers().serverList.empty()) Servers::requestServerList(begin);
     else begin();
 }

@@ -41,7 +41,12 @@ void MarketSellOperateUI::build() {
     bar->touchEnabled = true;
     bar->touchChildren = false;
     bar->adjustTouchBox(thumb);
-    bar->on<Event::TouchEvent>([this](const auto& event) { drag(event.touch.etype, event.touch.p); });
+    bar->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onBarTouch(event.touch); });
+}
+
+void MarketSellOperateUI::onHide() {
+    drag_.end();
+    tip_.hide();
 }
 
 void MarketSellOperateUI::onClear() {
@@ -129,13 +134,18 @@ void MarketSellOperateUI::minus() {
     else refuse(textNoFewer);
 }
 
-void MarketSellOperateUI::drag(TouchPhase phase, Vec2 point) {
-    if (phase == TouchPhase::began) dragging_ = true;
-    const BagUnit* unit = dragging_ ? unitOrClose() : nullptr;
+void MarketSellOperateUI::onBarTouch(const TouchRecord& touch) {
+    if (touch.etype == TouchPhase::began) drag_.begin(*bar, touch.id, touch.p, [this](Vec2 at) { slideTo(at); });
+    if (!drag_.active()) return;
+    slideTo(touch.p);
+    if (touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out) drag_.end();
+}
+
+void MarketSellOperateUI::slideTo(Vec2 finger) {
+    const BagUnit* unit = unitOrClose();
     if (!unit) return;
-    float part = bar->convertToNodeSpace(point).x / bar->getContentSize().width;
+    float part = bar->convertToNodeSpace(finger).x / bar->getContentSize().width;
     setCount(std::llround(std::floor(part * float(unit->cnt) + 0.5f)));
-    if (phase == TouchPhase::ended || phase == TouchPhase::out) dragging_ = false;
 }
 
 // ---- for how much

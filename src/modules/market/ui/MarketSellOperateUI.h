@@ -2,6 +2,7 @@
 
 #include "core/frames/PageHost.h"
 #include "core/ui/Button.h"
+#include "core/ui/Drag.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Label.h"
 #include "core/ui/Progress.h"
@@ -21,7 +22,7 @@ public:
 private:
     static constexpr int tipOrder = 1;
     void build() override;
-    void onHide() override { tip_.hide(); }
+    void onHide() override;
     void onClear() override;
 
     void showOffersLeft();
@@ -34,7 +35,8 @@ private:
     void setCount(std::int64_t count);
     void add();
     void minus();
-    void drag(TouchPhase phase, Vec2 point);
+    void onBarTouch(const TouchRecord& touch);
+    void slideTo(Vec2 finger);
     void showTotal();
     void typePrice();
     void sell();
@@ -50,7 +52,8 @@ private:
 
     std::int64_t itemId_ = 0, count_ = 1;
     std::int64_t minimum_ = 0, maximum_ = 0;  // limits for the price of one item
-    bool dragging_ = false, hasOffered_ = false;
+    Drag drag_;                               // of the slider
+    bool hasOffered_ = false;
     Cooldown sellCooldown_{1};  // against a second tap before the answer
     PageHost tip_;
 };

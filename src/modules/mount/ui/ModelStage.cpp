@@ -12,7 +12,6 @@ static constexpr float besideNext = 165;
 static constexpr float farRight = 400;  // distance from which the next figure slides in
 static constexpr float partingTime = 0.5f, sideBySideTime = 3, returnTime = 60;
 static constexpr int fadedOpacity = 125, draggedOpacity = 200;
-static constexpr float swipeAtOnce = 80, swipeOnRelease = 50;
 
 void ModelStage::build() {
     bind(page_, "newMountUI");
@@ -20,8 +19,7 @@ void ModelStage::build() {
         plate->setCascadeOpacityEnabled(true);
         plate->touchEnabled = false;
     }
-    bodyshow->touchChildren = false;
-    bodyshow->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
+    letSwipe();
     turnLeft->onClick = [this] { browse(-1); };
     turnRight->onClick = [this] { browse(1); };
     changeIcy->onClick = [this] { changeFigure(); };
@@ -31,7 +29,7 @@ void ModelStage::reset() {
     clearDoubleMount();
     bodyshow->stopAllActions();
     isBusy_ = false;
-    drag_ = {};
+    swipe_.end();
     curShowIndex_ = 1;
     preview->setVisible(false);
     alreadyChange->setVisible(false);
@@ -227,45 +225,25 @@ void ModelStage::clearDoubleMount() {
 
 // ---- browsing
 
+void ModelStage::letSwipe() {
+    swipe_.mayBegin = [this] {
+        if (isBusy_) return false;
+        playVoiceIfRested(curShowIndex_);
+        return !page_.stepUp.run().isOn() && shown_;
+    };
+    swipe_.follow = [this](float pulled) {
+        standAt(*shown_, {pulled - (isShowNextBody_ ? besideNext : 0), 0}, draggedOpacity);
+    };
+    swipe_.isFirst = [this] { return curShowIndex_ == 1; };
+    swipe_.browse = [this](int by) { browse(by); };
+    swipe_.slideBack = [this] { isShowNextBody_ ? hideDoubleBody() : slideBack(); };
+    swipe_.watch(*bodyshow);
+}
+
 void ModelStage::browse(int by) {
-    drag_ = {};
+    swipe_.end();
     if (page_.awaitsLine()) return slideBack();
     page_.attributes.updateAttrValue(showBodyIndex(curShowIndex_ + by));
-}
-
-void ModelStage::onTouch(const TouchRecord& touch) {
-    if (isBusy_) return;
-    if (touch.etype == TouchPhase::began) playVoiceIfRested(curShowIndex_);
-    if (page_.stepUp.run().isOn() || !shown_) return;
-    switch (touch.etype) {
-    case TouchPhase::began: drag_ = Drag{touch.p.x}; break;
-    case TouchPhase::moved:
-        if (drag_) dragTo(touch.p.x);
-        break;
-    case TouchPhase::ended:
-        if (drag_) release(touch.p.x);
-        break;
-    case TouchPhase::out:
-        if (drag_) release(drag_->start);
-        break;
-    default: break;
-    }
-}
-
-void ModelStage::dragTo(float x) {
-    float pulled = x - drag_->start;
-    drag_->hasMoved = true;
-    if (pulled < -swipeAtOnce) return browse(1);
-    if (pulled > swipeAtOnce && curShowIndex_ > 1) return browse(-1);
-    if (pulled <= swipeAtOnce) standAt(*shown_, {pulled - (isShowNextBody_ ? besideNext : 0), 0}, draggedOpacity);
-}
-
-void ModelStage::release(float x) {
-    Drag drag = *std::exchange(drag_, {});
-    if (!drag.hasMoved) return;
-    if (std::abs(x - drag.start) > swipeOnRelease) browse(x > drag.start ? -1 : 1);
-    else if (isShowNextBody_) hideDoubleBody();
-    else slideBack();
 }
 
 void ModelStage::updateArrowVisible(int bigStep) {

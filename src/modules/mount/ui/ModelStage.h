@@ -3,6 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
+#include "modules/mount/ui/FigureSwipe.h"
 #include "modules/mount/ui/LineModel.h"
 
 class MountContentUINew;
@@ -38,9 +39,7 @@ private:
     void clearDoubleMount();
     void moveTogether();
 
-    void onTouch(const TouchRecord& touch);
-    void dragTo(float x);
-    void release(float x);
+    void letSwipe();
     void browse(int by);
 
     void updateArrowVisible(int bigStep);
@@ -61,11 +60,7 @@ private:
     bool isBusy_ = false, isShowNextBody_ = false;
     Ref<engine::Action> hideNextTimer_, returnTimer_;
 
-    struct Drag {
-        float start;
-        bool hasMoved = false;
-    };
-    std::optional<Drag> drag_;
+    FigureSwipe swipe_;
     Cooldown voiceRest_{5};
     int voice_ = 0;
 };

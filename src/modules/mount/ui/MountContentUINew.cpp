@@ -3,6 +3,7 @@
 #include "config/GrowthLineRow.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/net/Network.h"
+#include "core/scene/MainScene.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Bag.h"
@@ -175,7 +176,10 @@ void MountContentUINew::checkNewGuide() {
     stepUp.makeWayForArrow();
     if (stepIdx == 2) {
         auto close = getParent()->find<Control>("top/close");
+        constexpr double pressSeconds = 0.2;
         if (stepUp.run().isOn()) GuideInterface::removeGuideArrow(close);
+        // The run begins when the finger lifts.
+        else if (!mainScene().checkTouchIdNil()) after(pressSeconds, [this] { checkNewGuide(); });
         else GuideInterface::doGuide(close, guideId, 3, {.isShowAni = true});
     }
 }

@@ -2,7 +2,6 @@
 
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
-#include "core/base/Scene.h"
 #include "core/base/TapMeaning.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Motions.h"
@@ -61,7 +60,7 @@ void SevendayLoginUI::onHide() {
     middle->stopAllActions();
     isMoving_ = false;
     curSelectedDay_ = 0;
-    began_.reset();
+    drag_.end();
 }
 
 // ---- the chosen day's awards
@@ -202,28 +201,33 @@ void SevendayLoginUI::prepareSpare(int way) {
 }
 
 void SevendayLoginUI::onScrollItem(const TouchRecord& touch) {
-    if (touch.etype == TouchPhase::moved) return dragTo(touch.p);
-    bool begins = touch.etype == TouchPhase::began;
-    if (begins) hasSwiped_ = false;
-    began_.reset();
-    if (isMoving_) return;
-    if (begins) began_ = touch.p;
-    else if (turned_ != 0) moveItemsToDest(0, std::abs(turned_) * MOVE_TOTAL_TIME);
+    if (touch.etype == TouchPhase::moved) return;
+    drag_.end();
+    turnsFrom_.reset();
+    if (touch.etype == TouchPhase::began) {
+        hasSwiped_ = false;
+        if (!isMoving_) turnsFrom_ = touch.p.x;
+        drag_.begin(*this, touch.id, touch.p, [this](Vec2 at) { dragTo(at); });
+    } else if (!isMoving_ && turned_ != 0) {
+        moveItemsToDest(0, std::abs(turned_) * MOVE_TOTAL_TIME);
+    }
 }
 
 // From half way on, the ring finishes the turn. If the finger moves back, so does the ring.
 void SevendayLoginUI::dragTo(Vec2 finger) {
-    if (!hasSwiped_ && stage().currentScene()->fingerRests()) return;  // a slow tap
+    constexpr float longestTap = 20, unsteady = 8;  // pixels
+    if (!hasSwiped_ && (finger - drag_.start()).length() < longestTap) return;
     hasSwiped_ = true;
     if (isMoving_) return;
-    if (!began_) began_ = finger;
-    float step = home->home().x - leftHome->home().x, turned = (finger.x - began_->x) / step;
+    if (!turnsFrom_) turnsFrom_ = finger.x;
+    float step = home->home().x - leftHome->home().x, turned = (finger.x - *turnsFrom_) / step;
     if (turned == 0) return;
     int way = turned < 0 ? -1 : 1;
     bool goesBack = turned_ != 0 && (turned * turned_ < 0 || std::abs(turned) < std::abs(turned_));
+    if (goesBack && std::abs(turned - turned_) * step < unsteady) return;
     if (turned_ == 0) prepareSpare(way);
     if (goesBack || std::abs(turned) >= JUDEG_RATIO) {
-        began_.reset();
+        turnsFrom_.reset();
         float rest = goesBack ? std::abs(turned_) : 1 - std::abs(turned);
         return moveItemsToDest(goesBack ? 0 : way, rest * MOVE_TOTAL_TIME);
     }

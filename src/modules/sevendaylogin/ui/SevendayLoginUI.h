@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ui/Button.h"
+#include "core/ui/Drag.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "modules/item/ui/ItemGrid.h"
@@ -49,6 +50,7 @@ private:
     bool wasTaken_ = false;   // the chosen day's awards were taken before it was chosen
     float turned_ = 0;
     bool isMoving_ = false;
-    std::optional<Vec2> began_;  // where the touch began
-    bool hasSwiped_ = false;     // the finger has moved
+    Drag drag_;
+    std::optional<float> turnsFrom_;  // where the finger was when it began to turn the ring by this day
+    bool hasSwiped_ = false;          // the finger has moved
 };

@@ -24,7 +24,7 @@ void PoolSwords::build(const Control& page) {
 
 void PoolSwords::begin() {
     isBusy_ = false;
-    drag_ = {};
+    drag_.end();
     model_ = 0;
     show(int(poolInfo().models().size()), Motion::none);
 }
@@ -107,21 +107,27 @@ void PoolSwords::onWorn(int before, int now) {
 }
 
 void PoolSwords::onTouch(const TouchRecord& touch) {
-    constexpr float lag = 5, swipe = 40;
-    constexpr int draggedOpacity = 200;
+    constexpr float swipe = 40;
     if (isBusy_ || !shown_) return;
-    if (touch.etype == TouchPhase::began) drag_ = Drag{touch.p.x};
-    if (!drag_) return;
-    float pulled = touch.p.x - drag_->start;
-    if (touch.etype == TouchPhase::moved) {
-        drag_->hasMoved = true;
-        shown_->stopAllActions();
-        shown_->setOpacity(draggedOpacity);
-        shown_->setPosition(home + Vec2{pulled / lag, 0});
+    if (touch.etype == TouchPhase::began) {
+        hasMoved_ = false;
+        drag_.begin(*middle, touch.id, touch.p, [this](Vec2 at) { follow(at.x - drag_.start().x); });
     }
-    if (touch.etype != TouchPhase::ended && touch.etype != TouchPhase::out) return;
-    bool hasMoved = std::exchange(drag_, {})->hasMoved;
-    if (!hasMoved) return;
+    bool hasEnded = touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out;
+    if (!hasEnded || !drag_.active()) return;
+    drag_.end();
+    if (!hasMoved_) return;
     slideBack();
+    float pulled = touch.p.x - drag_.start().x;
     if (std::abs(pulled) > swipe) show(index_ + (pulled < 0 ? 1 : -1), Motion::animated);
+}
+
+void PoolSwords::follow(float pulled) {
+    constexpr float longestTap = 5, lag = 5;
+    constexpr int draggedOpacity = 200;
+    hasMoved_ |= std::abs(pulled) > longestTap;
+    if (!hasMoved_) return;
+    shown_->stopAllActions();
+    shown_->setOpacity(draggedOpacity);
+    shown_->setPosition(home + Vec2{pulled / lag, 0});
 }

@@ -3,6 +3,7 @@
 #include "core/base/Motion.h"
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
+#include "core/ui/Drag.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "modules/swordpool/SwordPoolInfo.h"
@@ -24,6 +25,7 @@ private:
     void place(int model, int side);
     void refreshButtons();
     void onTouch(const TouchRecord& touch);
+    void follow(float pulled);
 
     Child<Control> middle{this, "middle"}, sword{this, "middle/sword"};
     Child<Button> left{this, "middle/left"}, right{this, "middle/right"}, btnchange{this, "btnchange"};
@@ -35,9 +37,6 @@ private:
     int model_ = 0;
     bool isBusy_ = false;
     bool offersToWear_ = false;  // the button's action; false: it takes the sword off
-    struct Drag {
-        float start;
-        bool hasMoved = false;
-    };
-    std::optional<Drag> drag_;
+    Drag drag_;
+    bool hasMoved_ = false;  // the finger, since it touched the sword
 };

@@ -114,6 +114,7 @@ static void cast(int skillId) {
     std::vector<ActorId> ids;
     for (const Role* role : targets) ids.push_back(role->getObjId());
     SceneMessageSender::sendUseSkill(skillId, aim, he.getPosition(), ids);
+    master().skills().setSkillCd(skillId);
     if (skillId != ICE_SKY_SKILL_ID) showSkill(skillId, he, targets);
     // The sword's sound comes with its animation; only other attack sounds are started here.
     const SkillRow& skill = conf::skill().at(skillId);

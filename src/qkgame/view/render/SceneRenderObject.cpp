@@ -66,6 +66,8 @@ BaseRo& SceneRenderObject::replacePart(Part kind, Ref<BaseRo> part) {
     part->setVisible(old->isVisible());
     old->setReservedForRemove(false);
     if (reserveForRemove_) part->setReservedForRemove(true);
+    ModelRo *model = asModel(part.get()), *oldModel = asModel(old);
+    if (model && oldModel) model->sprite().standInFor(oldModel->sprite());
     return addPart(kind, std::move(part), old->getParent() ? old->getParent() : getNode());
 }
 

@@ -26,7 +26,8 @@ namespace Actions = StateConsts::Actions;
 
 namespace {
 
-constexpr int hero = 1000, sword = 2001, wings = 2101, horse = 2201, cloud = 1480, wolf = 3001, spark = 30099;
+constexpr int hero = 1000, heroine = 1004, sword = 2001, wings = 2101, horse = 2201, cloud = 1480, wolf = 3001,
+              spark = 30099;
 
 struct Puppet final : ActorOwner {
     bool main = false, monster = false, npc = false, dead = false, jumps = false, dizzy = false;
@@ -135,6 +136,18 @@ TEST_F(Render, AWeaponThatIsLoadedLaterMovesWithTheHand) {
     ro->playAnimation(Actions::Move, DIRECTION_RIGHT, Loop::yes, true);
     ro->setPosition({3, 4});
     EXPECT_EQ(allocations(), before);
+}
+
+TEST_F(Render, OldClothesShowUntilTheNewOnesAreLoaded) {
+    ro->createParts<BodyRo>(Parts::Body, hero);
+    ro->playAnimation(Actions::Stand, DIRECTION_RIGHT, Loop::yes, false);
+    run(0.1);
+    const std::string before = shown(Parts::Body);
+    ro->replaceParts<BodyRo>(Parts::Body, heroine);
+    ro->playAnimation(Actions::Stand, DIRECTION_RIGHT, Loop::yes, false);
+    EXPECT_EQ(shown(Parts::Body), before);
+    run(0.1);
+    EXPECT_NE(shown(Parts::Body).substr(0, 4), before.substr(0, 4));
 }
 
 TEST_F(Render, ADeathEndsOnTimeEvenIfItsPicturesAreLoadedLater) {
@@ -286,6 +299,12 @@ TEST_F(Render, TheAuraPassesBehindHimAndTheSwordSpiritReappears) {
     EXPECT_FALSE(spirit.getNode()->isVisible());
     spirit.update(0.2f);
     EXPECT_TRUE(spirit.getNode()->isVisible());
+
+    auto& restless = ro->createParts<RomoRo>(Parts::Romo, spark, 0.0f);
+    for (int frame = 0; frame < 90; ++frame) {
+        run(1.0 / 60);
+        EXPECT_TRUE(restless.getNode()->isVisible());
+    }
 }
 
 TEST_F(Render, RowsOverAHeadMakeRoomForEachOther) {

@@ -189,10 +189,10 @@ static void updateEach(LiveList<BaseSo>& objects, double dt) {
 
 void SceneView::update(double dt) {
     bool isOddFrame = currentFrame_++ % 2 == 1;
-    updateScenePos();
     if (mapView_) mapView_->update(float(dt));
     if (isOddFrame) showDelayedEnters();
     updateEach(update1FrameObject_, dt);
+    updateScenePos();  // after the hero's step, or he trembles on the screen whenever frames differ in length
     if (!isOddFrame) {
         updateEach(update2FrameObject_, 2 * dt);
         updateEach(update2FrameDrops_, 2 * dt);

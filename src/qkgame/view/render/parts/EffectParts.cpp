@@ -142,6 +142,7 @@ void NeikungRo::glow(int effect, Color color) {
 
 RomoRo::RomoRo(int effectId, float pauseSeconds, Call<void()> onLoaded)
     : EffectAnimationRo(effectId, std::move(onLoaded)), pause_(pauseSeconds), whenOver_([this] {
+          if (pause_ <= 0) return appear();
           getNode()->setVisible(false);
           paused_ = 0;
       }) {

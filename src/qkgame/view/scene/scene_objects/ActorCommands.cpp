@@ -79,7 +79,10 @@ void ActorSo::doMovePath(MovePath path, Completion onComplete) {
     if (path.empty()) return;
     StateConsts::RoleMoveType next = path.front().moveType;
     bool isJump = next == StateConsts::MoveType::Jump || next == StateConsts::MoveType::DoubleJump;
-    if (isAttackState() && !isMainPlayerType() && !isJump) return doAttackMove(path);
+    if (isAttackState() && !isMainPlayerType() && !isJump) {
+        path_ = std::move(path);  // he walks the rest of it after the attack
+        return doAttackMove(path_);
+    }
     pathIndex_ = path.front().point == getPosition() ? 1 : 0;
     path_ = std::move(path);
     moveCompleteCallback_ = std::move(onComplete);

@@ -150,11 +150,14 @@ void AttackState::slide(double dt) {
 void AttackState::doCompleteCallback() {
     if (isComplete || rushPoint_) return;
     actionTotalTime_ = 0;
+    bool isOnHisWay = slide_ && !mainPlayer;
     complete();
+    if (isOnHisWay) so.doMovePath(MovePath(so.getPath()));
 }
 
 void AttackState::onLeave(int) {
     rushPoint_.reset();
+    slide_.reset();
     if (mainPlayer && completeCallback) mainPlayer->noteAttackInterrupted();
     doCompleteCallback();
 }

@@ -48,7 +48,8 @@ void MountStandState::placeParts() {
 float MountUpState::getStandHeight() const { return so.getVo().getRideUpHeight(); }
 
 std::optional<BaseMountState::Hop> MountUpState::getHop(int previous, bool) const {
-    if (previous == MountStates::Down || previous == MountStates::Stand) return Hop{180, 0};
+    if (previous == MountStates::Down) return Hop{180, getStandHeight()};
+    if (previous == MountStates::Stand) return Hop{180, getStandHeight() - so.getVo().getRideStandHeight()};
     return {};
 }
 
