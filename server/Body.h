@@ -56,6 +56,7 @@ struct Body {
     double flightPaidUntil = 0;       // leaps that begin before then belong to a flight that is paid
     std::map<int, double> castAt;     // by skill
     double sparedUntil = 0;           // after a revival, other players can't attack him
+    double nextStun = 0;              // until then, nobody can stun him
     std::int64_t jumpChargesDue = 0;  // charges that fell due from the server's start to the last recover()
 };
 

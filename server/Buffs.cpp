@@ -84,11 +84,21 @@ bool Actor::hasBuff(int buffId) const {
     return contains(buffsOf(const_cast<Actor&>(*this)), buffId, &BuffData::buffId);
 }
 
+// A player who was stunned without a pause couldn't fight back.
+static bool resistsStun(Actor& victim) {
+    constexpr double secondsBetweenStuns = 8;
+    if (victim.monster()) return isBoss(*victim.monster());
+    double now = victim.game.timers.now();
+    if (now < victim.body->nextStun) return true;
+    victim.body->nextStun = now + secondsBetweenStuns;
+    return false;
+}
+
 void inflictBuffs(Actor& victim, Actor& by, int skillId) {
     if (victim.hasBuff(immunityBuff)) return;
     for (const BuffEffectRow& effect : conf::buff_effect().rows()) {
         if (!contains(effect.skills, skillId) || !by.game.dice.chance(effect.chance)) continue;
-        if (!(effect.stuns && victim.monster() && isBoss(*victim.monster()))) add(victim, effect.id, by.actorId());
+        if (!effect.stuns || !resistsStun(victim)) add(victim, effect.id, by.actorId());
     }
 }
 

@@ -666,6 +666,18 @@ TEST_F(ServerWorld, ABuffChangesAttributesUntilItEnds) {
     EXPECT_EQ(player.data.moveSpeed, 200);
 }
 
+TEST_F(ServerWorld, AStunnedPlayerCanFightBackBeforeTheNextStun) {
+    constexpr int stunningSkill = 5;
+    inflictBuffs(player, player, stunningSkill);
+    EXPECT_TRUE(isStunned(player));
+    wait(4);
+    inflictBuffs(player, player, stunningSkill);
+    EXPECT_FALSE(isStunned(player));
+    wait(5);
+    inflictBuffs(player, player, stunningSkill);
+    EXPECT_TRUE(isStunned(player));
+}
+
 TEST_F(ServerWorld, AnActivityOpensByTheTimetableAndItsPlayEndsWithIt) {
     EXPECT_FALSE(game.running<Fair>());
     game.command("activity 300");

@@ -17,6 +17,7 @@ namespace server {
 
 constexpr int duelMap = 803, levelOfDuels = 30;  // players below this level can't be attacked
 constexpr int secondsToGetReady = 15, damageDivisor = 7;
+constexpr double divisorOfBots = 2.5;  // for the damage of their hits
 constexpr int scoreOfWin = 10, scoreOfLoss = -4, featsOfWin = 50, featsOfLoss = 20;
 constexpr int rowsOfPage = 20;
 
@@ -223,7 +224,10 @@ struct CrossDuel : Play {
         if (fighting) one.send(SC_CROSS_1V1_ALL_COUNTDOWN_END{});
     }
     bool areEnemies(Actor& one, Actor& other) override { return &one != &other; }
-    void onHurt(Actor& victim, Actor&, std::int64_t& damage) override { weaken(victim, damage, damageDivisor); }
+    // A bot attacks less often than a player. Its hits count for more, so that either may win.
+    void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
+        weaken(victim, damage, &victim == &hero ? divisorOfBots : damageDivisor);
+    }
     void onKill(Actor& dead, Actor&) override {
         if (dead.player()) end(dead.player() == &hero ? ResultType::Lost : ResultType::Win);
     }

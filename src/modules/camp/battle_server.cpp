@@ -56,8 +56,12 @@ struct CampBattle : Battle {
 
     // The group of the player's faction while it has room, otherwise the smaller group.
     int groupFor(Player& player) {
-        auto sizeOf = [this](int group) {
-            return std::ranges::count_if(players(), [group](Player* one) { return one->data.camp == group; });
+        auto sizeOf = [this](int group) {  // a real player counts for two
+            int size = 0;
+            for (Player* one : players()) {
+                if (one->data.camp == group) size += one->isBot() ? 1 : 2;
+            }
+            return size;
         };
         std::int64_t faction = player.data.unionId;
         int own = faction == BattleDefine::UNION_JUSTICE ? CAMP_ZHENG

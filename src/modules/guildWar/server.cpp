@@ -22,7 +22,7 @@ namespace server {
 
 using GuildWarDefine::BOSS_ID, GuildWarDefine::CAMP_ATTACK, GuildWarDefine::CAMP_DEFENSE, GuildWarDefine::RES_POINTS;
 
-constexpr int warMap = 905, warSeconds = 300, rooms = 3, maxFighters = 12;
+constexpr int warMap = 905, warSeconds = 300, rooms = 3, fightersPerGuild = 5;
 constexpr int resource = 2513001, resourcesPerSide = 4, secondsToNextResource = 12, secondsToNextBoss = 12;
 constexpr int resourcesPerLevel = 5, percentPerLevel = 4;
 constexpr int damageDivisor = 5;  // between players
@@ -60,7 +60,7 @@ struct GuildWarBattle : Battle {
         if (level_ == 0) prepare(int(player.data.level));
         enter(player);
         for (Player* bot : freeBots(player)) {
-            if (std::ssize(players()) < maxFighters && guildOf(*bot)) enter(*bot);
+            if (guildOf(*bot) && countFighters(bot->data.guildId) < fightersPerGuild) enter(*bot);
         }
     }
 
@@ -153,6 +153,14 @@ private:
         Spot at = spot(warMap, around);
         at.at = at.place->freePointNear(around, 150);
         spawn(resource, at);
+    }
+
+    int countFighters(GuildId guild) {  // a real player counts for two
+        int count = 0;
+        for (Player* one : players()) {
+            if (one->data.guildId == guild) count += one->isBot() ? 1 : 2;
+        }
+        return count;
     }
 
     int campOf(const Player& one) const {
