@@ -58,8 +58,9 @@ void PkModeButton::refresh() {
 void PkModeButton::onHit(const Event::MainPlayerIsHit& hit) {
     constexpr int textCannotHitBack = 50108030;
     const PlayerVo* attacker = sceneModel().getPlayer(hit.by);
-    bool mayChoose = !campmode->isVisible() && !whyModeIsFixed();
-    if (!hit.isFirst || !mayChoose || !attacker || AttackRules::isAllowedByMode(*attacker)) return;
+    bool isOnBattlefield = campmode->isVisible();  // sides count there, not modes
+    if (!hit.isFirst || isOnBattlefield || !attacker || AttackRules::isAllowedByMode(*attacker)) return;
+    if (std::optional<int> why = whyModeIsFixed()) return say(*why);
     say(textCannotHitBack, Settings::getPkModeName(PkMode(master().attributes().pkMode)));
 }
 
