@@ -40,13 +40,14 @@ static bool mustWaitOutsideDanger(int skillId, const BaseSo& target) {
 // other targets. But if the player himself has chosen the target, or has ordered the hero to walk away, he doesn't turn
 // round.
 static const BaseSo* playerToFightFirst() {
-    const MainPlayerSo& player = *SceneController::getMainPlayerSo();
-    const MainPlayerVo& record = *sceneModel().getMainPlayer();
-    const BaseSo* target = player.getTarget();
-    bool walksToFight = player.isMoveState() && (state().nextSpot || !record.hasSetOut);
-    bool mayTurn = isActing() && (player.isIdleState() || walksToFight);
-    if (!mayTurn || !contains(state().targets, HookTarget{ObjectType::Player})) return nullptr;
-    if (target && (Attackers::isAttacker(target->getObjId()) || target->getObjId() == record.chosenTarget))
+    const MainPlayerSo* player = SceneController::getMainPlayerSo();
+    const MainPlayerVo* record = sceneModel().getMainPlayer();
+    if (!isActing() || !player || !record) return nullptr;
+    if (!contains(state().targets, HookTarget{ObjectType::Player})) return nullptr;
+    const BaseSo* target = player->getTarget();
+    bool walksToFight = player->isMoveState() && (state().nextSpot || !record->hasSetOut);
+    if (!walksToFight && !player->isIdleState()) return nullptr;
+    if (target && (Attackers::isAttacker(target->getObjId()) || target->getObjId() == record->chosenTarget))
         return nullptr;
     const BaseSo* attacker = TargetController::getAttacker();
     if (attacker && onHookModel().mayGoTo(attacker->getPosition())) return attacker;

@@ -60,8 +60,8 @@ void PkModeButton::onHit(const Event::MainPlayerIsHit& hit) {
     const PlayerVo* attacker = sceneModel().getPlayer(hit.by);
     bool isOnBattlefield = campmode->isVisible();  // sides count there, not modes
     if (!hit.isFirst || isOnBattlefield || !attacker || AttackRules::isAllowedByMode(*attacker)) return;
-    if (std::optional<int> why = whyModeIsFixed()) return say(*why);
-    say(textCannotHitBack, Settings::getPkModeName(PkMode(master().attributes().pkMode)));
+    if (std::optional<int> why = whyModeIsFixed()) say(*why);
+    else say(textCannotHitBack, Settings::getPkModeName(PkMode(master().attributes().pkMode)));
 }
 
 static std::optional<PkMode> modeOfMap(int mapId) {
