@@ -714,6 +714,27 @@ TEST(Hunts, BeginAfterAnExcavation) {
     }
 }
 
+TEST(Hunts, GoOnInTheirPlaceAfterAnExcavationElsewhere) {
+    TestHud game(60);
+    enterWithQuest(game, 0);
+    closeAll(game);
+    game.begin(ACTIVITY_ID::TREASURE);
+    game.server.command("give 17050009 1");
+    uiManager().openUI(Screen::TreasureUI);
+    game.run(0.5);
+    int away = moduleInfo<TreasureInfo>().mapId == mountain ? lake : mountain;
+    game.goTo(away, {1500, 900});
+    closeAll(game);
+    onHook().startHookByCondition();
+    game.run(1);
+    Treasure::goDigging();
+    ASSERT_TRUE(game.until([=] { return master().getCurMapId() != away && digs(); }, 90)) << describeMoment();
+    game.run(8);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::TreasureResultUI) && sceneProxy().getPlayerIsWait());
+    closeAll(game);
+    EXPECT_TRUE(game.until([=] { return master().getCurMapId() == away && hunts(); }, 90)) << describeMoment();
+}
+
 TEST(Hunts, GoOnAfterADeathAtTheLanding) {
     TestHud game(60);
     game.begin(ACTIVITY_ID::SWORD_COMPARE);

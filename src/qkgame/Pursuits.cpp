@@ -183,8 +183,19 @@ void Pursuits::replace(Pursuit next) {
     here().pursuits.push_back({std::move(next), ++latestNumber_});
 }
 
+// A hunt resumes where the hero stands. But if a short pursuit has led him to another map, he walks back first.
+void Pursuits::returnAfterwards(Entry& hunt) {
+    const MainPlayerVo* player = sceneModel().getMainPlayer();
+    if (hunt.doing != Doing::hunting || isInDungeonOrBattle() || !player) return;
+    hunt.again = [this, map = master().getCurMapId(), place = player->getPosition(), again = hunt.again] {
+        if (map == master().getCurMapId()) again();
+        else hero_.walkTo(map, place, again);
+    };
+}
+
 void Pursuits::begin(Pursuit next) {
     if (Entry* one = currentEntry(); one && next.isShort) {
+        returnAfterwards(*one);
         suspend(*one, Suspension::briefly);
         OnHookController::pause();
     }
@@ -337,6 +348,10 @@ void Pursuits::onLeaving() {
 void Pursuits::onNextMap(const Event::MapChangeEnd& change) {
     bool wasLeaving = std::exchange(isLeaving_, false);
     Entry* one = currentEntry();
+    for (Entry& before : here().pursuits) {
+        bool mustComeBack = &before != one && !change.isReturn();
+        if (mustComeBack) suspend(before, Suspension::untilWindowsClose);
+    }
     bool hasPlace = one && one->doing != Doing::hunting && one->suspension == Suspension::no;
     if (!hasPlace || isInterrupted(*one) || !isOpenWorldMap(change.oldMapId) || !isOpenWorldMap(change.sceneId)) return;
     if (hero_.hasFurtherRoute()) return;

@@ -18,6 +18,7 @@
 // A lost connection may be noticed late. So the hero sets out again unless the server has handled his arrival.
 
 #include "platform/base/Call.h"
+#include "platform/base/Geometry.h"
 
 #include <optional>
 #include <vector>
@@ -60,6 +61,7 @@ public:
         Call<bool()> isOnHisWay;       // the hero is walking, or will set out once he is free
         Call<bool()> hasFurtherRoute;  // the route continues on the map that the hero has just entered
         Call<bool()> isHeldUp, isBetweenMaps, isGathering, stands;  // held up by a jump or a stun
+        Call<void(int mapId, Vec2 place, Call<void()> onArrive)> walkTo;
     };
     void init(Client& client, Hero hero);
     // Returns what the world calls at the goal: `onArrive`, unless the hero's pursuit has ended on the way.
@@ -115,6 +117,7 @@ private:
     void onSetOut(const Event::MapChangeBegin& change);
     void onNextMap(const Event::MapChangeEnd& change);
     void awaitConfirmation(Entry& one);
+    void returnAfterwards(Entry& hunt);
 
     Place outside_, inside_;       // on open maps; in a dungeon or battle, until the hero leaves it
     bool isRunningSteps_ = false,  // new orders are steps of the current pursuit

@@ -40,13 +40,18 @@ static bool isHeldUp() {
 static bool isGathering() { return getMainPlayerSo() && getMainPlayerSo()->isGatherState(); }
 static bool hasFurtherRoute() { return sceneView() && sceneView()->mapMover().isMapMoving(); }
 
+static void walkTo(int mapId, Vec2 place, Call<void()> onArrive) {
+    mainPlayerMoveTo(mapId, place, {.onArrive = std::move(onArrive), .autoFind = true, .fly = false});
+}
+
 void init(Client& client) {
     pursuits().init(client, {.isOnHisWay = MainPlayerStateUtil::getPlayerIsOnHisWay,
                              .hasFurtherRoute = hasFurtherRoute,
                              .isHeldUp = isHeldUp,
                              .isBetweenMaps = MainPlayerStateUtil::getPlayerIsChangingMap,
                              .isGathering = isGathering,
-                             .stands = stands});
+                             .stands = stands,
+                             .walkTo = walkTo});
     client.hear(onEnterGameEnd);
     client.hear(onDisconnect);
     client.hear(onPlayerStopAutoPath);

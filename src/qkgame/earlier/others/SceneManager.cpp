@@ -14,6 +14,7 @@
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/control/ScenePacketRouter.h"
 #include "qkgame/control/SceneRecords.h"
+#include "qkgame/earlier/BattleInterface.h"
 #include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/mainPlayer/Flights.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
@@ -162,8 +163,13 @@ static bool isBetweenMaps() { return hero() && hero()->getIsChangeMapIng(); }
 static bool isGathering() { return hero() && hero()->getIsCollecting(); }
 static bool stands() { return hero() && hero()->isIdleState() && !isGathering(); }
 
+static void walkTo(int mapId, Vec2 place, Call<void()> onArrive) {
+    BattleInterface::playerMoveTo(mapId, place, {.callback = std::move(onArrive), .queueWhenBusy = true});
+}
+
 void init(Client& client) {
-    pursuits().init(client, {isOnHisWay, PlayerManager::hasFurtherRoute, isHeldUp, isBetweenMaps, isGathering, stands});
+    pursuits().init(client,
+                    {isOnHisWay, PlayerManager::hasFurtherRoute, isHeldUp, isBetweenMaps, isGathering, stands, walkTo});
     client.hear(onEnterGame);
     client.hear(onDisconnect);
     client.hear(onPlayerStopAutoPath);
