@@ -33,7 +33,7 @@ struct MapChangeEnd {
 struct LeaveArenaBattleScene {};
 
 // ---- The main player
-struct PlayerSkillUse {};      // the server has accepted a skill, which now cools down
+struct PlayerSkillUse {};      // the server has accepted a skill
 struct PlayerChangeState {};   // the joystick moves the hero; in the earlier world: he begins to move or act
 struct CloseTreasureGuide {};  // the joystick moves the hero
 struct PlayerMoveToStart {     // sets out for a place

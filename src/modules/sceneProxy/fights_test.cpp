@@ -1,5 +1,7 @@
 #include "core/utils/Lang.h"
 #include "core/utils/Math.h"
+#include "modules/master/Master.h"
+#include "modules/master/SkillBook.h"
 #include "modules/master/SkillServer.h"
 #include "modules/onHook/OnHook.h"
 #include "protocol/MapProtocol.h"
@@ -50,6 +52,19 @@ TEST_P(Fighting, AMonsterForTheOtherSexIsNotAttackedAndATapOnItTellsWhy) {
     EXPECT_TRUE(game.until([&] { return !game.isThere(target); }));
     game.tap(fox);
     EXPECT_EQ(game.said(), list(lang(textOtherSex)));
+}
+
+TEST_P(Fighting, ACooldownBeginsOnceAtTheCast) {
+    constexpr int whirl = 2;
+    game.spawn(demonLord, {60, 0});
+    game.run(0.3);
+    game.server.switches.slow = 0.5;
+    sceneProxy().useSkill(whirl);
+    game.run(0.2);
+    double left = master().skills().skillList.at(whirl).cd;
+    EXPECT_GT(left, 0);
+    game.run(1);
+    EXPECT_NEAR(master().skills().skillList.at(whirl).cd, left - 1, 0.3);
 }
 
 TEST_P(Fighting, NobodyJumpsOffline) {

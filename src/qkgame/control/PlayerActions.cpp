@@ -223,11 +223,8 @@ void resetMainPlayerTargetId() {
     if (MainPlayerSo* player = getMainPlayerSo()) player->resetTargetID();
 }
 
-void setMainPlayerSkillCd(int skillId) {
-    auto* skill = findIn(master().skills().skillList, skillId);
-    if (!skill) return;
-    if (skill->cd <= 0) master().skills().setSkillCd(skillId);  // else it runs since the cast
-    eventBus().dispatch(Event::PlayerSkillUse{});
+void onMainPlayerSkillSeen(int skillId) {
+    if (master().skills().skillList.contains(skillId)) eventBus().dispatch(Event::PlayerSkillUse{});
 }
 
 // ---- coming back to life

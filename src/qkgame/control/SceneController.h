@@ -67,7 +67,7 @@ void playerClickAttack(ActorId targetId);
 void playerChangeTarget();
 void setMainPlayerTargetId(ActorId id);
 void resetMainPlayerTargetId();
-void setMainPlayerSkillCd(int skillId);
+void onMainPlayerSkillSeen(int skillId);  // the server has accepted it; its cooldown began at the cast
 
 void playerRelive(ActorId playerId, Vec2 at, std::int64_t hp);
 void reviveInPlace();

@@ -74,7 +74,7 @@ static void onSCBattleSeeskill(const SC_BATTLE_SEESKILL& skill) {
     sceneView()->onServerBattleSeeskill(skill);
     FlyTextUtil::createPlayerFlyText(skill.attackerId, pointOf(skill.x, skill.y), skill.results);
     applyHitPoints(skill.results);
-    if (skill.attackerId == actorId(master().attributes().playerId)) setMainPlayerSkillCd(skill.skillId);
+    if (skill.attackerId == actorId(master().attributes().playerId)) onMainPlayerSkillSeen(skill.skillId);
 }
 
 static void onSCBattleSeefbskill(const SC_BATTLE_SEEFBSKILL& packet) {

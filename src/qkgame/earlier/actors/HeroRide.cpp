@@ -31,6 +31,12 @@ float Hero::getNowRideStateStandHeight() const {
 // ---- on and off
 
 void Hero::updateRideState() {
+    // The player tapped his mount just before he attacked, for which he stands up.
+    bool isStriking = isMainPlayerType() && getScene() && getState() == ROLE_STATE_SKILL;
+    if (isStriking && getVo().getRide() > 0 && getVo().getIsRide() == ROLE_RIDE_STATE_UP) {
+        getScene()->sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_STAND);
+        return getVo().setIsRide(ROLE_RIDE_STATE_STAND);
+    }
     RideState state = getVo().getRide() > 0 ? getVo().getIsRide() : ROLE_RIDE_STATE_DOWN;
     RideState before = std::exchange(figure().ride, state);
     float from = getStandHeight();

@@ -317,7 +317,7 @@ void SkillRecipes::trap(Skill& skill) {
     skill.back_->setPosition(skill.logic_.aim.value_or(skill.feet()));
     SkillLight &warning = skill.light(1, *skill.back_), &burst = skill.light(2, *skill.back_);
     warning.loop();
-    skill.after(float(skill.row_->sing_time) / 1000, [&skill, &warning, &burst] {
+    skill.after(SkillEffectUtil::secondsToBurst(*skill.row_), [&skill, &warning, &burst] {
         warning.stop();
         burst.playOnce(skill.partEndCallback());
     });

@@ -85,7 +85,7 @@ static void handleBattleSeeSkill(const SC_BATTLE_SEESKILL& skill) {
     Vec2 from{float(skill.x), float(skill.y)};
     Role* attacker = roleOf(skill.attackerId);
     if (skill.attackerId == actorId(master().attributes().playerId)) {
-        SceneController::setMainPlayerSkillCd(skill.skillId);
+        SceneController::onMainPlayerSkillSeen(skill.skillId);
         if (attacker && skill.skillId == ICE_SKY_SKILL_ID) showSkill(skill.skillId, *attacker, rolesOf(skill.results));
     } else if (attacker) {
         Role* target = roleOf(skill.targetId);

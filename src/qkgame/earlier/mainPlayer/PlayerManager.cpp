@@ -131,7 +131,7 @@ void checkRoleRide(Vec2 to) {
                    !MapTypeUtil::isInMaze();
     if (!isOnLand || !mayRide || he.getIsRideUp() || Math::distance(at, to) < BattleDefine::ROLE_RIDE_DISTANCE) return;
     he.delayCall([&he] {
-        if (he.getIsRideUp() || he.isDiedState()) return;
+        if (he.getIsRideUp() || !he.isMoveState()) return;
         SceneMessageSender::sendPlayerUpAndDownHorse(BattleDefine::ROLE_RIDE_STATE_UP);
         he.getVo().setIsRide(BattleDefine::ROLE_RIDE_STATE_UP);
     }, afterHeSetsOut);

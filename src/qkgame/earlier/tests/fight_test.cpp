@@ -41,6 +41,30 @@ TEST_F(EarlierWorldPlay, ASkillThatHitsAMonsterBehindThePlayerTurnsHimToIt) {
     EXPECT_EQ(mainPlayer().getDirection(), BattleDefine::DIRECTION_RIGHT);
 }
 
+// He mounts by a tap, whose answer is late, or automatically after setting out.
+TEST_F(EarlierWorldPlay, WhoAttacksJustAfterMountingStandsDuringTheBlow) {
+    constexpr int someMount = 10002;
+    game.player.set(UPDATE_RIDE_FIGURE, someMount);
+    for (auto mount :
+         {+[] { sceneProxy().playerUpRide(); }, +[] { sceneProxy().playerMoveTo({}, {400, 900}, {.fly = false}); }}) {
+        game.server.switches.slow = 0;
+        game.goTo(TestWorld::village, TestWorld::square);
+        game.spawn(1202, {60, 0});
+        game.run(1);
+        game.server.switches.slow = 0.2;
+        mount();
+        game.run(0.15);
+        sceneProxy().useSkill(1);
+        EXPECT_EQ(mainPlayer().getState(), BattleDefine::ROLE_STATE_SKILL);
+        for (int frame = 0; frame < 20; ++frame) {
+            game.run(1.0 / 60);
+            EXPECT_FALSE(mainPlayer().getIsRideUp());
+        }
+        game.server.command("slay");
+        game.run(2);
+    }
+}
+
 // For example a siege tower behind a wall: the player must not end up inside it.
 TEST_F(EarlierWorldPlay, TheWayAroundACornerEndsInFrontOfTheTarget) {
     constexpr int banner = 2410211;

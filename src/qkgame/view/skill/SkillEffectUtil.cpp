@@ -1,8 +1,11 @@
 #include "qkgame/view/skill/SkillEffectUtil.h"
 
+#include "config/SkillRow.h"
 #include "core/base/Layer.h"
 #include "core/base/Stage.h"
 #include "core/ui/Label.h"
+#include "modules/master/LoginState.h"
+#include "modules/master/Master.h"
 #include "platform/engine/Action.h"
 #include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/view/render/SceneRenderObject.h"
@@ -30,6 +33,11 @@ float aimAngle(const ActorSo& caster) {
     const BaseSo* target = caster.getTarget();
     if (target) return point2PointAngle(caster.getPosition(), target->getPosition());
     return directionAngle(caster.getDirStateConst());
+}
+
+float secondsToBurst(const SkillRow& trap) {
+    int delay = std::clamp(master().login().netDelay, 0, trap.sing_time / 2);
+    return float(trap.sing_time - delay) / 1000;
 }
 
 ActorSo* findActor(ActorId id) { return sceneView() ? sceneView()->getActor(id) : nullptr; }

@@ -5,6 +5,7 @@
 #include "protocol/Ids.h"
 
 class ActorSo;
+struct SkillRow;
 namespace engine {
 class Node;
 }
@@ -15,6 +16,10 @@ float point2PointAngle(Vec2 from, Vec2 to);  // 0 to 360, but -90 for straight l
 float directionAngle(int direction);         // the diagonals are flatter, as the ground is seen at a slant
 float aimAngle(const ActorSo& caster);       // towards the caster's target, or else straight ahead
 constexpr bool pointsLeft(float angle) { return angle > 180 || angle < 0; }
+
+// How long marked ground waits until it bursts. On a slow line, the server hears of the player's steps late. So the ground
+// bursts earlier on the screen, and a player who has left it by then isn't hit.
+float secondsToBurst(const SkillRow& trap);
 
 ActorSo* findActor(ActorId id);
 float hitHeight(const ActorSo& target);  // above the feet; 0 while the target isn't drawn

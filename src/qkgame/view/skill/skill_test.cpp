@@ -1,4 +1,5 @@
 #include "core/scene/MainScene.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
 #include "qkgame/model/vo/PlayerVo.h"
@@ -88,6 +89,13 @@ TEST_F(SkillShow, EachEffectLastsItsTimeLeavesNothingAndPlaysAgain) {
     EXPECT_EQ(view.backLayer().nodes().size(), back);
     EXPECT_EQ(mainScene().uiEffectLayer().nodes().size(), overScreens);
     EXPECT_EQ(sceneView()->rootLayer().getOffset(), Vec2{});
+}
+
+TEST_F(SkillShow, MarkedGroundBurstsEarlierOnASlowLine) {
+    master().login().netDelay = 600;
+    textures().finish();
+    view.playSkill(trap, game.hero(), {}, game.here());
+    EXPECT_NEAR(secondsUntilOver(), 2.34 - 0.6, 0.12);
 }
 
 TEST_F(SkillShow, ThreeEffectsAreKeptAndAChangeOfMapEndsThoseThatPlay) {

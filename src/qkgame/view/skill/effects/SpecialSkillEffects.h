@@ -39,4 +39,5 @@ private:
 
     SkillLight &casting_, &hit_;
     WeakRef<ActorSo> caster_;
+    float secondsToBurst_ = 0;
 };
