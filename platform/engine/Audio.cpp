@@ -227,6 +227,7 @@ void Audio::stopAllEffects() {
 }
 
 bool Audio::isEffectPlaying(int handle) const {
+    if (handle == 0) return false;  // channels that fade out have this handle, too
     std::lock_guard held(lock_);
     for (const Channel& channel : channels_) {
         if (channel.handle == handle) return Mix_Playing(int(&channel - channels_.data()));

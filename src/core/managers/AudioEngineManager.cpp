@@ -38,28 +38,42 @@ AudioEngineManager::AudioEngineManager(engine::Audio& player) : player_(player) 
     setMusicVolume(DEFAULT_BG_MUSIC_VOLUME);
 }
 
+// These tunes often come together, as when a quest brings a new level. That of the level is heard to its end; each other
+// one fades out the one before.
+static bool isFanfare(const std::string& id) {
+    return id == Sound::QUEST_DONE || id == Sound::OBTAIN || id == Sound::WIN || id == Sound::LEVEL_UP;
+}
+
 int AudioEngineManager::playEffect(const std::string& id, float volume) {
     if (isPauseEffect() || !conf::audio().find(id)) return 0;
+    bool isTune = isFanfare(id);
+    if (isTune && player_.isEffectPlaying(levelUp_)) return 0;
     File file = getAudioFileUrl(id);
     if (config().Debug) Log::detail("sound " + file.url);
-    return player_.playEffect(file.url, file.loop, volume);
+    int handle = player_.playEffect(file.url, file.loop, volume);
+    if (isTune && handle != fanfare_) stopEffect(std::exchange(fanfare_, handle));
+    if (id == Sound::LEVEL_UP) levelUp_ = handle;
+    return handle;
 }
 
 void AudioEngineManager::stopEffect(int handle) { player_.stopEffect(handle); }
-void AudioEngineManager::stopAllEffects() { player_.stopAllEffects(); }
+void AudioEngineManager::stopAllEffects() {
+    ++stops_;
+    player_.stopAllEffects();
+}
 void AudioEngineManager::preloadEffect(const std::string& id) {
     for (const std::string& url : getAllAudioFileUrl(id)) player_.preloadEffect(url);
 }
 
 void AudioEngineManager::pauseAllEffects() {
     effectsPaused_ = true;
-    player_.stopAllEffects();
+    stopAllEffects();
 }
 
 void SoundLoop::play(const std::string& id) {
     if (id.empty() && id_.empty()) return;
     AudioEngineManager& audio = audioEngineManager();
-    if (audio.isPauseEffect()) handle_ = 0;  // pauseAllEffects() has stopped it
+    if (std::exchange(stops_, audio.getStops()) != audio.getStops()) handle_ = 0;  // stopped with all others
     if (id == id_ && handle_) return;
     audio.stopEffect(handle_);
     id_ = id;
@@ -67,8 +81,8 @@ void SoundLoop::play(const std::string& id) {
 }
 
 void AudioEngineManager::playMusic(const std::optional<std::string>& id) {
+    if (music_ != id) tune_.reset();  // otherwise the same tune goes on, as after a lost connection
     music_ = id;
-    tune_.reset();
     playTune();
 }
 
@@ -100,7 +114,7 @@ void AudioEngineManager::resumeMusic() {
 void AudioEngineManager::setSilent(bool on) {
     silent_ = on;
     if (on) {
-        player_.stopAllEffects();
+        stopAllEffects();
         player_.pauseMusic();
     } else if (!musicPaused_) {
         resumeMusic();

@@ -42,6 +42,7 @@ inline constexpr const char* MAIL_COMEING = "ui_mail";
 inline constexpr const char* LEVEL_UP = "ui_level_up";
 inline constexpr const char* QUEST_DONE = "quest_done";
 inline constexpr const char* REFUSED = "refused";
+inline constexpr const char* INTO_BAG = "into_bag";
 inline constexpr const char* DEATH = "12";
 inline constexpr const char* CLAWS = "claws";
 inline constexpr const char* LOADING_DOOR = "loading_door";
@@ -66,6 +67,7 @@ public:
     int playEffect(const std::string& id, float volume = 1);  // a handle for stopEffect; 0: nothing plays
     void stopEffect(int handle);
     void stopAllEffects();
+    int getStops() const { return stops_; }  // how often all effects were stopped at once
     void preloadEffect(const std::string& id);
     void pauseAllEffects();  // stops them; none plays until resumeAllEffects()
     void resumeAllEffects() { effectsPaused_ = false; }
@@ -99,6 +101,8 @@ private:
     std::optional<File> tune_;          // the file that was picked for music_
     bool musicPaused_ = false, effectsPaused_ = false, silent_ = false;
     float effectsVolume_ = 1;
+    int stops_ = 0;
+    int fanfare_ = 0, levelUp_ = 0;  // the handles of the latest ones
 };
 
 inline AudioEngineManager& audioEngineManager() { return AudioEngineManager::current(); }
@@ -114,5 +118,5 @@ public:
 
 private:
     std::string id_;
-    int handle_ = 0;
+    int handle_ = 0, stops_ = 0;
 };

@@ -352,7 +352,9 @@ void Panel::closeUI() { uiManager().closeUI(*this); }
 bool UIManager::removeFromStack(std::string_view name) { return std::erase(stack_, name) > 0; }
 
 void UIManager::closeUI(std::string_view name) {
-    if (contains(stack_, name)) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
+    // A screen that came without a sound also goes without one, unless the player closes it.
+    bool isHeard = contains(stack_, name) && (kind(name).entry.isPlayAudio || UserAction::isCurrent());
+    if (isHeard) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
     closeSilently(name);
 }
 

@@ -32,6 +32,26 @@ TEST_F(Sounds, MusicRequestedDuringAPauseStartsAfterIt) {
     EXPECT_THROW(manager.playMusic("no such music"), Error);
 }
 
+TEST_F(Sounds, MusicThatIsAskedForAgainKeepsItsTune) {
+    std::string battle = "108";
+    manager.playMusic(battle);
+    std::string tune = heard();
+    for (int i = 0; i < 20; ++i) {
+        manager.playMusic(battle);
+        EXPECT_EQ(heard(), tune);
+    }
+}
+
+TEST_F(Sounds, StepsAreHeardAgainAfterTheBackground) {
+    SoundLoop steps;
+    steps.play(Sound::MOVE);
+    std::string walk = heard();
+    manager.setSilent(true);
+    manager.setSilent(false);
+    steps.play(Sound::MOVE);
+    EXPECT_EQ(heard(), walk);
+}
+
 TEST_F(Sounds, EffectsAreSilentWhilePausedAndWithoutARecord) {
     EXPECT_GT(manager.playEffect(Sound::BUTTON_CLICK), 0);
     EXPECT_EQ(manager.playEffect("no such sound"), 0);

@@ -1,5 +1,6 @@
 #include "core/Hand.h"
 #include "core/Platform.h"
+#include "core/base/UserAction.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
@@ -329,12 +330,17 @@ TEST_F(OpenScreens, TheBackKeyClosesTheFrontScreenNotTheLatest) {
     EXPECT_EQ(uiManager().getTopUIName(), "OtherUI");
 }
 
-TEST_F(OpenScreens, OnlyAnOpenScreenPlaysASoundWhenItCloses) {
+TEST_F(OpenScreens, OnlyAnOpenScreenThatCameWithASoundPlaysOneWhenItCloses) {
     std::string heard;
     audio().onPlay = [&](const std::string& path) { heard += path; };
     uiManager().openUI(Screen::MaskedUI, 1);
     heard.clear();
     uiManager().closeUI(Screen::KeptUI);
+    open(Screen::OneUI, {.isPlayAudio = false});
+    {
+        UserAction::ByItself timer;
+        uiManager().closeUI(Screen::OneUI);
+    }
     EXPECT_EQ(heard, "");
     uiManager().closeUI(Screen::MaskedUI);
     EXPECT_NE(heard, "");

@@ -2,6 +2,7 @@
 
 #include "config/ItemDefine.h"
 #include "config/ItemRow.h"
+#include "core/managers/AudioEngineManager.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Flights.h"
 #include "modules/item/ui/ItemGrid.h"
@@ -54,7 +55,9 @@ void flyToBag(const std::vector<ItemGrid*>& cells) {
     if (!canFlyToBag()) return;
     for (ItemGrid* cell : cells) {
         int itemTId = cell->getTid();
-        if (cell->isValid() && !isMonsterCard(itemTId) && !Bag::isTooFullFor(itemTId)) cell->moveIcon(*bagInSight());
+        if (!cell->isValid() || isMonsterCard(itemTId) || Bag::isTooFullFor(itemTId)) continue;
+        cell->moveIcon(*bagInSight());
+        audioEngineManager().playEffect(Sound::INTO_BAG);  // one sound for all
     }
 }
 

@@ -49,6 +49,7 @@ static void onSCSaleResponse(const SC_SALE_RESPONSE& answer) {
     if (answer.code != 0) return showRefusal(answer);
     if (answer.operation == SaleOperation::buy) {
         moduleInfo<MarketInfo>().delSaleItem(answer.saleId, answer.operation, SaleEnd::bought);
+        audioEngineManager().playEffect(Sound::INTO_BAG);
         return say(textBought);
     }
     network().sendMsg(CS_SALE_MYOWN{});

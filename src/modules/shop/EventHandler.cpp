@@ -35,6 +35,7 @@ static void onSCShopBuy(const SC_SHOP_BUY& bought) {
     if (!row) return warnOnce("bought what the shop doesn't sell");
     closeIfItSells<ShopBuyUI>(row->item_id);
     closeIfItSells<ShopQuickBuyUI>(row->item_id);
+    audioEngineManager().playEffect(Sound::INTO_BAG);
     say(textBought, Markup(Item::colorName(row->item_id, nameOf(*row)) + "×" + std::to_string(count)));
     bool listChanges = row->is_reset == 0 || info.getIsGray(*row) != SoldOut::no;
     eventBus().dispatch(Event::ShopRefresh{listChanges ? 0 : row->id, true});

@@ -71,6 +71,14 @@ static void onHit(const SC_BATTLE_SEESKILL& hit) {
     }
 }
 
+// From bleeding, for example.
+static void onLifeLost(const SC_BATTLE_SKILLRESULT& left) {
+    constexpr bool isOwnFight = false;  // the packet doesn't say whose it is
+    const ActorVo* victim = sceneModel().getActor(left.actorId);
+    if (!victim || !sceneModel().getMainPlayer()) return;
+    if (left.hp <= 0 && !victim->isDead()) playDeath(*victim, isOwnFight);
+}
+
 static void onCompanionHit(const CompanionSkill& hit) {
     const SkillRow* skill = conf::skill().find(hit.skillId);
     const ActorVo* player = sceneModel().getMainPlayer();
@@ -83,6 +91,7 @@ static void onWeaponHit(const SC_BATTLE_SEEFBSKILL& seen) { onCompanionHit(seen.
 
 void routePackets() {
     scenePacketRouter().route(onHit);
+    scenePacketRouter().route(onLifeLost);
     scenePacketRouter().route(onPetHit);
     scenePacketRouter().route(onWeaponHit);
 }

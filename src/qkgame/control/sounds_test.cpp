@@ -46,6 +46,12 @@ TYPED_TEST(WorldSounds, HitsMakeASoundAndMonstersCryWhenTheyDie) {
     EXPECT_EQ(this->heard()["sound/growl"], 1);
 }
 
+TYPED_TEST(WorldSounds, ADeathByBleedingIsHeard) {
+    this->heard();
+    this->game.receive(SC_BATTLE_SKILLRESULT{.actorId = actorId(this->game.player.id), .hp = 0});
+    EXPECT_EQ(this->heard()["sound/death"], 1);
+}
+
 TYPED_TEST(WorldSounds, OnlySomeOfACrowdAreHeardAndNobodyFarAway) {
     auto& game = this->game;
     std::vector<ActorId> bandits;

@@ -339,7 +339,7 @@ void ArenaBattleUI::fall() {
     falling.setHp(0);  // the hits of a weaker winner may have left some life
     updateHp();
     falling.playDie();
-    audioEngineManager().playEffect(Sound::DEATH);
+    if (!duel_.isWon()) audioEngineManager().playEffect(Sound::DEATH);
     falling.stopAllActions();
     falling.runAction(engine::jumpTo(DEAD_TIME, stretched(places[loser()].fall), FLY_DIE_HEIGHT));
     splash(places[winner()].winSplash, DEAD_TIME + SHOAL_INTERVAL_TIME);
