@@ -134,7 +134,9 @@ static void keepChannelsAlive(Game& game, double seconds) {
     if (online.empty()) return;
     Player& player = *game.dice.pick(online);
     if (chatter.nextTalk <= 0) {
-        chatter.nextTalk = game.dice.between(20, 70);
+        // at night, when fewer bots are online, they talk less
+        auto everybody = double(game.bots().size()), awake = double(onlineBots(game).size());
+        chatter.nextTalk = game.dice.between(20, 70) * everybody / std::max(1.0, awake);
         if (game.dice.chance(percentFromFriends)) return whisperTo(player, friendWhoIsOnline(player));
         startTalk(player, game.dice.chance(50) ? ServerChannel::world : game.dice.pick(openChannels));
     } else {
@@ -152,8 +154,9 @@ static void welcome(Player& player) {
 
 // ---- answers
 
-// An answer to the longest keyword in what was said, or else a general one.
-static const ResidentTalkRow* answerTo(Game& game, ServerChannel channel, const std::string& said) {
+// An answer to the longest keyword in what was said, or else a general one; `last` isn't said again if there is another.
+static const ResidentTalkRow* answerTo(Game& game, ServerChannel channel, const std::string& said,
+                                       const ResidentTalkRow* last = nullptr) {
     std::vector<const ResidentTalkRow*> fitting;
     std::size_t longest = 0;
     for (const ResidentTalkRow& row : conf::resident_talk().rows()) {
@@ -166,6 +169,7 @@ static const ResidentTalkRow* answerTo(Game& game, ServerChannel channel, const 
             fitting.push_back(&row);
         }
     }
+    if (fitting.size() > 1) std::erase(fitting, last);
     return fitting.empty() ? nullptr : game.dice.pick(fitting);
 }
 
@@ -176,8 +180,12 @@ void letBotsAnswer(Player& speaker, ServerChannel channel, const std::string& sa
     }
 }
 
-struct Typing {
-    std::map<PlayerId, Scope> answers;  // by the player who gets the answer
+struct Answers {
+    struct Answer {
+        Scope typing;
+        const ResidentTalkRow* row = nullptr;
+    };
+    std::map<PlayerId, Answer> latest;  // by the player who gets it
 };
 
 // If the player writes again before the bot has answered, it only answers his latest message.
@@ -186,12 +194,13 @@ static void answerWhisper(Player& bot, const SC_CHAT_PRIVATE& heard) {
     for (const PrivateMessage& message : heard.list) {
         Player* asker = bot.game.find(message.sender.id);
         if (!asker || asker->isBot()) continue;
-        const ResidentTalkRow* row = answerTo(bot.game, ServerChannel::whisper, message.words.content);
+        auto& [typing, row] = bot.unsaved<Answers>().latest[asker->id];
+        typing.end();
+        row = answerTo(bot.game, ServerChannel::whisper, message.words.content, row);
         if (!row) continue;
-        Scope& answer = bot.unsaved<Typing>().answers[asker->id];
-        answer.end();
         double wait = timeToType(bot.game) + secondsPerLetter * double(utf8::count(row->text));
-        bot.game.timers.after(answer, wait, [=, &bot] { speak(bot, ServerChannel::whisper, row->text, *asker); });
+        bot.game.timers.after(typing, wait,
+                              [&bot, asker, text = row->text] { speak(bot, ServerChannel::whisper, text, *asker); });
     }
 }
 
