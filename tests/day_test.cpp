@@ -267,7 +267,6 @@ TEST_P(Day, Night) {
     turnTo(0, 10);
     followInvitation("登塔论剑");
     press("立即进入");
-    tap("BattleFieldDescUI/ui/btnClose");
     startAutoFight();
     press("确定", 300);
     expectPaid("登塔论剑", {"历练"});
@@ -337,7 +336,6 @@ TEST_P(Day, Morning) {
     turnTo(10, 30);
     followInvitation("帮派战");
     press("参战");
-    tap("BattleFieldDescUI/ui/btnClose");
     startAutoFight();
     press("确定", 400);
     expectPaid("帮派战", {"天工强化石"});
@@ -363,7 +361,6 @@ TEST_P(Day, Afternoon) {
     turnTo(13);
     followInvitation("三方战场");
     press("前往");
-    tap("BattleFieldDescUI/ui/btnClose");
     press("确定", 400);
     expectPaid("三方战场", {"功勋"});
 

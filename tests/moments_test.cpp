@@ -52,7 +52,7 @@ TEST_F(GreatMoments, ShowOneByOneAndCloseBeforeTheStoryContinues) {
 
 TEST_F(GreatMoments, WaitForTheEndOfAFight) {
     bool fights = true;
-    popUps().isAtPeace = [&fights] { return !fights; };
+    popUps().fight = [&fights] { return fights ? Fight::battle : Fight::none; };
     uiManager().openUI("SongUI", {});
     uiManager().openUI("DressGetUI", {});
     game.run(5);
@@ -75,7 +75,7 @@ TEST_F(GreatMoments, DontWaitForOneBelowTheWindowWhereTheyAreEarned) {
 
 TEST_F(GreatMoments, AreNotAnsweredByAFightThatBegins) {
     bool fights = false;
-    popUps().isAtPeace = [&fights] { return !fights; };
+    popUps().fight = [&fights] { return fights ? Fight::battle : Fight::none; };
     uiManager().openUI("ProposeUI", {});
     game.run(1);
     fights = true;

@@ -21,6 +21,7 @@ static constexpr const char* anyPacket = "packet";
 static const Feature common("common", [](Client& client) {
     addTipsUI(client.uiManager);
     addInfoTipsUI(client.uiManager);
+    popUps().addToFights(Screen::reloginUI);
     addPlayerMenuUI(client.uiManager);
     addCurrencyGetWayUI(client.uiManager);
     client.uiManager.turns = {

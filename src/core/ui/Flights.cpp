@@ -133,6 +133,7 @@ void goldEffect(std::string_view kind, std::int64_t gain) {
     popUps().add({.kind = "coins " + std::string(kind),
                   .turn = Turn::gain,
                   .max = Foreground::window,
+                  .inFights = true,
                   .seconds = iconSeconds,
                   .show = fly});
 }
@@ -149,10 +150,10 @@ void expEffect(int levelUps, std::int64_t gain, std::optional<Vec2> from) {
     if (gain > 0 && from) flyToCounter("exp", flask, *from);
     else if (gain > 0) {
         auto fly = [] { flyToCounter("exp", flask, middleOfWindow()); };
-        popUps().add({.kind = "exp", .turn = Turn::gain, .seconds = iconSeconds, .show = fly});
+        popUps().add({.kind = "exp", .turn = Turn::gain, .inFights = true, .seconds = iconSeconds, .show = fly});
     }
     if (levelUps > 0)
-        popUps().add({.kind = "level up", .turn = Turn::gain, .seconds = lightSeconds, .show = shineAroundPlayer});
+        popUps().add({.kind = "level up", .turn = Turn::gain, .inFights = true, .seconds = lightSeconds, .show = shineAroundPlayer});
 }
 
 void showStaminaEffect(Vec2 from, int oldStamina, int maxStamina, int gain) {

@@ -60,7 +60,7 @@ void PopUps::push(PopUp one) {
     startChecking();
     if (isReading()) readUntil_ = timers().now();
     Turn turn = one.turn;
-    auto place = waiting_.insert(std::ranges::upper_bound(waiting_, turn, {}, &Waiting::turn), {std::move(one)});
+    auto place = waiting_.insert(std::ranges::upper_bound(waiting_, turn, {}, &Waiting::turn), {std::move(one), timers().now()});
     if (turn != Turn::pursuit && place == waiting_.begin()) showNext(turn);
 }
 
@@ -74,9 +74,10 @@ void PopUps::showAllThatMayCome() {
 
 void PopUps::showNext(Turn upTo) {
     constexpr double longestWaitForMessages = 2.5;
-    auto next = std::ranges::find_if(waiting_, [&](Waiting& one) {
+    if (waiting_.empty()) return;
+    auto next = std::ranges::find_if(waiting_, [&, now = fight()](Waiting& one) {
         if (one.turn > upTo) return false;
-        if (mayCome(one)) return true;
+        if (mayCome(one, now)) return true;
         one.dueSince = 0;
         return false;
     });
@@ -99,7 +100,7 @@ bool PopUps::isReading() const {
 // A pop-up that the player's current window covers doesn't hold back the next award.
 bool PopUps::isOneOpen() const {
     return std::ranges::any_of(screens_, [](const auto& known) {
-        Panel* screen = known.second.how.turn <= Turn::card ? nullptr : uiManager().getOpenedUI(known.first);
+        Panel* screen = known.second.how.turn == Turn::card ? nullptr : uiManager().getOpenedUI(known.first);
         return screen && screen->isVisible() && !uiManager().isCovered(*screen);
     });
 }
@@ -111,19 +112,24 @@ bool PopUps::gathers(const PopUp& one) const {
 
 static bool waitsForWindows(const PopUp& one) { return one.turn > Turn::award && one.max == Foreground::world; }
 
-bool PopUps::mayCome(const PopUp& one) const {
-    Foreground now = uiManager().foreground();
+// A pursuit shows nothing: it only continues what the player was doing.
+bool PopUps::waitsForFight(const Waiting& one, Fight now) const {
+    constexpr double longestWaitInAHunt = 15;
+    bool isOverWindow = one.turn != Turn::card && one.turn <= Turn::award && uiManager().foreground() == Foreground::window;
+    if (one.inFights || one.turn == Turn::pursuit || isOverWindow) return false;
+    return now == Fight::battle || (now == Fight::hunt && timers().now() < one.since + longestWaitInAHunt);
+}
+
+bool PopUps::mayCome(const Waiting& one, Fight now) const {
     if (gathers(one) && uiManager().isUIOpened(one.kind)) return true;
-    if (now > one.max) return false;
+    if (uiManager().foreground() > one.max || waitsForFight(one, now)) return false;
     bool showsGains = one.turn == Turn::gain || one.turn == Turn::announcement;
     if (showsGains && areGainsHeldBack()) return false;
     if (one.turn == Turn::gain) return timers().now() >= gainUntil_;
-    bool isPeace = !one.needsPeace || isAtPeace();
-    if (one.turn == Turn::card) return isPeace;
+    if (one.turn == Turn::card) return true;
     bool isAsked = uiManager().isUIOpened(Screen::TipsUI);
     if (isOneOpen() || isAsked) return false;
-    if (waitsForWindows(one) && timers().now() < readUntil_ + secondsAfterWindow) return false;
-    return isPeace || (one.turn == Turn::award && now == Foreground::window);
+    return !waitsForWindows(one) || timers().now() >= readUntil_ + secondsAfterWindow;
 }
 
 // A message in the middle would cover the pop-up's title. So news, invitations and screens that gather awards wait
@@ -141,7 +147,7 @@ PopUp PopUps::defaultsOf(Turn turn) {
                : turn == Turn::card  ? Foreground::presentation
                : turn == Turn::award ? Foreground::window
                                      : Foreground::world;
-    return {.turn = turn, .max = max, .needsPeace = turn != Turn::gain};
+    return {.turn = turn, .max = max};
 }
 
 std::vector<std::string> PopUps::screensShownOneAtATime() const {
@@ -152,8 +158,17 @@ std::vector<std::string> PopUps::screensShownOneAtATime() const {
     return names;
 }
 
+// The server may answer a tap after a moment: a window that opens then isn't a surprise.
+void PopUps::checkSurprise(const std::string& screen) const {
+    constexpr double secondsToAnswer = 5;
+    bool isByItself = !UserAction::isCurrent() && mainScene().secondsAtRest() > secondsToAnswer;
+    if (isByItself && !ofFights_.contains(screen) && fight() == Fight::battle)
+        warnOnce(screen + " opens by itself in a fight: it must wait in the queue (core/ui/PopUps.h)");
+}
+
 bool PopUps::queueUnlessTapped(const std::string& name, Call<void()> open) {
     auto* known = findIn(screens_, name);
+    if (!known) checkSurprise(name);
     if (!known || opening_ == name) return false;
     Shown& screen = *known;
     bool isBeside = screen.how.turn <= Turn::card;
@@ -161,11 +176,12 @@ bool PopUps::queueUnlessTapped(const std::string& name, Call<void()> open) {
     // whether it is open or still waits. Only gains, and what gathers in one window, are really new.
     bool isRepeated = !network().isLoginDataComplete() && screen.how.turn != Turn::gain && !screen.gathers &&
                       perLogin<OpenedSinceLogin>().screens.insert(name).second;
-    if ((screen.gathers || isBeside || isRepeated) && uiManager().isUIOpened(name)) return false;
+    bool isInOrder = !contains(waiting_, name, &Waiting::kind);  // earlier ones come first
+    if ((screen.gathers || isBeside || isRepeated) && isInOrder && uiManager().isUIOpened(name)) return false;
     auto begin = [this, &screen](bool isOpenedByPlayer) {
         screen.seconds = 0;
         screen.isOpenedByPlayer = isOpenedByPlayer;
-        screen.cameInPeace = isAtPeace();
+        screen.cameInPeace = fight() != Fight::battle;
     };
     if (UserAction::isCurrent()) {
         startChecking();
@@ -187,11 +203,11 @@ bool PopUps::queueUnlessTapped(const std::string& name, Call<void()> open) {
 
 bool PopUps::outlastsFights(std::string_view name) const {
     auto* screen = findIn(screens_, name);
-    return screen && screen->how.needsPeace && !screen->isOpenedByPlayer;
+    return screen && !screen->how.inFights && !screen->isOpenedByPlayer;
 }
 
 bool PopUps::watchOpened() {
-    bool isAny = false, isPeace = isAtPeace();
+    bool isAny = false, isBattle = fight() == Fight::battle;
     for (auto& [name, one] : screens_) {
         Ref<Panel> screen = uiManager().getOpenedUI(name);
         if (!screen) {
@@ -199,7 +215,7 @@ bool PopUps::watchOpened() {
             continue;
         }
         isAny = true;
-        bool isInterrupted = one.how.needsPeace && one.cameInPeace && !one.isOpenedByPlayer && !isPeace;
+        bool isInterrupted = !one.how.inFights && one.cameInPeace && !one.isOpenedByPlayer && isBattle;
         // Shows only what a fight has hidden: the main screen also hides cards, during a flight.
         bool wasInterrupted = std::exchange(one.isInterrupted, isInterrupted);
         if (isInterrupted ? screen->isVisible() : wasInterrupted) {

@@ -12,10 +12,13 @@
 //     a rise of power      at the hero's feet; over the title of an open window
 //     a new item           over the chat
 //     invitations          above the skills: screens with ScreenEntry::isCard
+//     what a fight brings  below the target's bar: `fightline` in the layout
 //     messages             in the middle, at once, as they answer a tap; clear of talking characters and invitations
 
 #include "core/Kept.h"
 #include "core/managers/UIManager.h"
+
+#include <set>
 
 enum class Turn {
     gain,  // a flying icon, a rising number, a message at the edge
@@ -28,13 +31,20 @@ enum class Turn {
     pursuit        // resumes what the player was doing
 };
 
+// What the player is fighting now.
+enum class Fight {
+    none,
+    hunt,    // enemies in the open country. He may go on all evening, so pop-ups wait only for a pause, or for a while
+    battle,  // a boss, a duel, a dungeon or a battlefield: pop-ups wait until it ends
+};
+
 struct PopUp {
     std::string kind = {};  // a later pop-up of the same kind replaces one that waits; "": never replaced
     Turn turn = Turn::news;
     // The pop-up waits while something above this level is open; world: until all windows are closed
     Foreground max = Foreground::world;
-    // Waits until a boss fight, duel or dungeon ends. Only an award may come earlier, over an open window.
-    bool needsPeace = false;
+    // It belongs to the fight in which it comes. Others wait for the fight's end, unless an open window hides the fight.
+    bool inFights = false;
     double seconds = 0;  // for a gain: the time until the next one may appear
     Call<void()> show = {};
 };
@@ -53,9 +63,12 @@ public:
         add(screen, turn);
         screens_[screen.name].gathers = true;
     }
+    // These screens are part of a fight. Any other one that isn't in the queue, and opens in a battle without a tap, is
+    // reported as an error.
+    template <class... A> void addToFights(ScreenName<A>... screens) { (ofFights_.insert(screens.name), ...); }
     void withdraw(std::string_view kind);  // takes `kind` off the queue; closing a screen that waits does the same
     void clear();                          // also drops the messages about gains
-    Call<bool()> isAtPeace = [] { return true; };  // no boss fight, duel or dungeon; set by the world
+    Call<Fight()> fight = [] { return Fight::none; };  // set by the world
     std::vector<std::string> screensShownOneAtATime() const;
 
     // ---- for the screen manager
@@ -71,9 +84,10 @@ private:
         double seconds = 0;             // how long it has been visible; except for cards, since the last touch
         bool isOpenedByPlayer = false;  // the player's tap has opened it, so it doesn't close by itself
         bool cameInPeace = false;
-        bool isInterrupted = false;  // a fight hides it
+        bool isInterrupted = false;  // a battle hides it
     };
     struct Waiting : PopUp {
+        double since = 0;     // when it was added
         double dueSince = 0;  // since when it waits only for a message to be read; 0: for something else
     };
     static PopUp defaultsOf(Turn turn);
@@ -81,14 +95,17 @@ private:
     void startChecking();
     void showAllThatMayCome();
     void showNext(Turn upTo = Turn::pursuit);
-    bool mayCome(const PopUp& one) const;
+    bool mayCome(const Waiting& one, Fight now) const;
+    bool waitsForFight(const Waiting& one, Fight now) const;
     bool gathers(const PopUp& one) const;
     bool needsClearMiddle(const PopUp& one) const;
     bool isReading() const;
     bool isOneOpen() const;
+    void checkSurprise(const std::string& screen) const;
     bool watchOpened();  // checks all open pop-ups; false: none is open
 
     std::map<std::string, Shown, std::less<>> screens_;
+    std::set<std::string, std::less<>> ofFights_;
     std::vector<Waiting> waiting_;           // in the order of their turns
     std::string opening_;                    // the screen that the queue is opening now
     double gainUntil_ = 0, readUntil_ = -1;  // in timers().now()

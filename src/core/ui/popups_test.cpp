@@ -196,7 +196,7 @@ TEST_F(PopUpsOverTheGame, OnlyCardsCloseByThemselvesIfThePlayerOpenedThem) {
 
 TEST_F(PopUpsOverTheGame, ACardIsHiddenDuringAFightAndShownAgainAlsoOnAnotherMap) {
     bool isPeace = true;
-    popUps().isAtPeace = [&isPeace] { return isPeace; };
+    popUps().fight = [&isPeace] { return isPeace ? Fight::none : Fight::battle; };
     popUps().add(Screen::FirstCardUI, Turn::card, 10);
     uiManager().openUI(Screen::SecondCardUI)->anchored = true;  // not in the queue: fights don't hide it
     auto showsOther = [] { return uiManager().getOpenedUI(Screen::SecondCardUI)->getChildren().front()->isVisible(); };
@@ -218,7 +218,7 @@ TEST_F(PopUpsOverTheGame, ACardIsHiddenDuringAFightAndShownAgainAlsoOnAnotherMap
 
 TEST_F(PopUpsOverTheGame, AFightHidesOnlyWhatCameByItselfAndATapShowsItAgain) {
     bool isPeace = true;
-    popUps().isAtPeace = [&isPeace] { return isPeace; };
+    popUps().fight = [&isPeace] { return isPeace ? Fight::none : Fight::battle; };
     popUps().add(Screen::PresentationUI, Turn::award);
     auto isSeen = [&](double seconds) {
         game.run(seconds);
@@ -283,12 +283,12 @@ TEST_F(PopUpsOverTheGame, TheWorldDoesntFlashBetweenTwoAwards) {
 
 TEST_F(PopUpsOverTheGame, DuringAFightOnlyAwardsComeOverAWindow) {
     bool isPeace = false;
-    popUps().isAtPeace = [&] { return isPeace; };
+    popUps().fight = [&] { return isPeace ? Fight::none : Fight::battle; };
     uiManager().openUI(Screen::WorkshopUI);
     std::string told;
     for (auto [turn, words] : {std::pair(Turn::award, "award "), {Turn::news, "proposal "}}) {
         popUps().add(
-            {.turn = turn, .max = Foreground::window, .needsPeace = true, .show = [&told, words] { told += words; }});
+            {.turn = turn, .max = Foreground::window, .show = [&told, words] { told += words; }});
     }
     game.run(2);
     EXPECT_EQ(told, "award ");
@@ -322,11 +322,11 @@ TEST_F(PopUpsOverTheGame, NewsRepeatedAfterAReconnectReplacesWhatStillWaits) {
 
 TEST_F(PopUpsOverTheGame, AddingAPopUpDoesntCheckAllThatWait) {
     int looks = 0;
-    popUps().isAtPeace = [&looks] { return ++looks < 0; };
+    popUps().fight = [&looks] { return ++looks < 0 ? Fight::none : Fight::battle; };
     uiManager().openUI(Screen::PresentationUI);
     constexpr int count = 500;
     for (int i = 0; i < count; ++i)
-        popUps().add({.turn = Turn::award, .max = Foreground::presentation, .needsPeace = true, .show = [] {}});
+        popUps().add({.turn = Turn::award, .max = Foreground::presentation, .show = [] {}});
     EXPECT_LE(looks, count);
 }
 

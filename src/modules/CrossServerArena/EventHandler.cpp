@@ -5,6 +5,7 @@
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
+#include "core/ui/PopUps.h"
 #include "core/ui/SayCode.h"
 #include "modules/CrossServerArena/CrossServerArena.h"
 #include "modules/CrossServerArena/CrossServerArenaInfo.h"
@@ -196,6 +197,9 @@ static const Feature crossServerArena("CrossServerArena", [](Client& client) {
          .layout = "crossServerArena/crossServerArenaResultUISkin",
          .canNotCloseByKeyEsc = true},
         {.resultType = ResultType::Win, .EnemyName = "洛青鸾", .scoreAdd = 10, .feats = 50, .currRank = 7});
+
+    popUps().addToFights(Screen::CrossServerArenaCountDownUI, Screen::CrossServerFightTraceUI,
+                         Screen::CrossServerArenaResultUI);
 
     auto isToTake = [] { return CrossServerArena::checkRankRewardState() || CrossServerArena::checkWinRewardState(); };
     badges().add<Event::crossServerRedDot>("crossServerArena", isToTake);

@@ -73,7 +73,7 @@ static void offerAchievement() {
             bool isPlaceTaken =
                 uiManager().isUIOpened(Screen::AchieveGetUI) || uiManager().isUIOpened(Screen::GuideFirstRechargeUI) ||
                 uiManager().isUIOpened(Screen::WorldBossDiceUI) ||  // the dice may outlast their boss
-                GuideInterface::isSomebodySpeaking() || BattleUIInterface::isFightingBoss() || !popUps().isAtPeace();
+                GuideInterface::isSomebodySpeaking();
             if (isPlaceTaken || timers().now() < popUp.notBefore) return offerAchievement();
             popUp.notBefore = timers().now() + secondsBetweenPopUps;
             int newest = std::exchange(popUp.newest, 0);
@@ -102,9 +102,8 @@ static const Feature achieve("achieve", [](Client& client) {
     client.uiManager.add<AchieveWindowUI>(Screen::AchieveWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
     client.uiManager.add<AchieveGetUI>(
         Screen::AchieveGetUI, {.layout = "char/CharAchieveGetUISkin", .isCard = true, .isPlayAudio = false}, 2011, {});
-    // `needsPeace` isn't set: the pop-up also shows the awards of the faction war during that war. Achievements wait
-    // for the end of a fight in offerAchievement().
-    popUps().add(Screen::AchieveGetUI, {.turn = Turn::card, .max = Foreground::presentation});
+    // It also shows the awards of the faction war during that war. Achievements wait in offerAchievement().
+    popUps().add(Screen::AchieveGetUI, {.turn = Turn::card, .max = Foreground::presentation, .inFights = true});
     badges().add<Event::AchieveDataChange>("achieve", AchieveInterface::checkRedDot);
     hud().addBadge(FUNCBTNDEFINE::ROLE, "achieve");
     client.on(onSCAchieveData);

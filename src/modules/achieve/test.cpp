@@ -162,7 +162,7 @@ TEST(Achievements, AFactionAwardIsClaimedOnceHoweverThePopUpCloses) {
 TEST(Achievements, APopUpDelayedByAFightOmitsWhatWasClaimedMeanwhile) {
     TestHud game(1);
     bool isFighting = true;
-    popUps().isAtPeace = [&isFighting] { return !isFighting; };
+    popUps().fight = [&isFighting] { return isFighting ? Fight::battle : Fight::none; };
     server::did(game.player, {server::Did::kill, 1001, 20});
     game.run(3);
     network().sendMsg(CS_ACHIEVE_AWARD{twentyKills});

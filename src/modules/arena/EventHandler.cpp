@@ -3,6 +3,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "core/ui/SayCode.h"
 #include "modules/arena/Arena.h"
 #include "modules/arena/ArenaDefine.h"
@@ -166,6 +167,8 @@ static const Feature arena("arena", [](Client& client) {
                             {.ranking = 96, .honor = 40});
     screens.add<ArenaLoseUI>(Screen::ArenaLoseUI, {.foreground = Foreground::presentation, .canNotCloseByKeyEsc = true},
                              {.ret = ChallengeResult::lost, .ranking = 96, .honor = 20});
+    popUps().addToFights(Screen::ArenaCount, Screen::AreanEndEffectUI, Screen::ArenaBattleUI, Screen::ArenaWinUI,
+                         Screen::ArenaLoseUI);
     dailyPlays().add(ACTIVITY_ID::ARENA,
                      {.state = stateOfArena, .go = [] { uiManager().openUI(Screen::ArenaWindowUI); }});
     gainWays().add(RANK_1V1, [](int) { return Gate().func(RANK_1V1).checkOrSay() && Arena::openArenaUI(); });

@@ -177,8 +177,7 @@ static void showResult() {
     if (!mainScreen || !attackCityInfo().result) return;
     SC_ATTACK_CITY_RESULT result = *std::exchange(attackCityInfo().result, {});
     mainScreen->runAction(engine::sequence(engine::delay(secondsToResult), engine::call([result] {
-        auto show = [result] { uiManager().openUI(Screen::AttackCityAccountUI, result); };
-        popUps().add({.kind = "siege", .turn = Turn::award, .max = Foreground::window, .show = show});
+        uiManager().openUI(Screen::AttackCityAccountUI, result);
     })));
 }
 
@@ -383,6 +382,8 @@ static const Feature attackCity("attackCity", [](Client& client) {
     screens.add<AttackCityCDUI>(Screen::AttackCityCDUI,
                                 {.foreground = Foreground::world, .isPlayAudio = false, .canNotCloseByKeyEsc = true});
 
+    popUps().addToFights(Screen::AttackCityBattleUI, Screen::AttackCityCDUI);
+    popUps().add(Screen::AttackCityAccountUI, Turn::award);
     battlefields().add({.map = BattleDefine::MAP_TYPE_CITY_BATTLE,
                         .activity = ACTIVITY_ID::ATTACK_CITY,
                         .enter = enterSiege,

@@ -100,6 +100,8 @@ static void addScreens(UIManager& screens) {
     screens.add<ItemFastUseUI>(Screen::ItemFastUseUI, offer, {potions});
     hud().addSlidingScreen(Screen::ItemFastUseUI);
     screens.add<LimitItemFastUseUI>(Screen::LimitItemFastUseUI, offer, potions);
+    constexpr double secondsToDecide = 60;  // the offer itself closes earlier
+    popUps().add(Screen::ItemFastUseUI, Turn::card, secondsToDecide);
     popUps().add(Screen::LimitItemFastUseUI, Turn::card);
 }
 

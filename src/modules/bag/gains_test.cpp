@@ -237,6 +237,7 @@ TEST(ItemGains, OffersQueueOncePerItemAndEndWithIt) {
     game.give({{expPill, 3}, {19010001}}, BagSource::GM);
     // the last two aren't offered: one needs a higher level, the other is material for the forge
     game.give({{saddle, 1, 2}, {1511001}, {stone}}, BagSource::GM);
+    game.run(3);  // until the messages are read
     EXPECT_EQ(game.cellOf("ItemFastUseUI", saddle).shown().step, 2);
     EXPECT_THAT(game.textsIn("ItemFastUseUI"), HasSubstr("可穿戴"));
 
@@ -327,7 +328,7 @@ TEST(ItemGains, ADelayedWarningIsDroppedIfTheItemWasUsed) {
     ItemGame game;
     game.emptyBag();
     bool isPeace = false;
-    popUps().isAtPeace = [&isPeace] { return isPeace; };
+    popUps().fight = [&isPeace] { return isPeace ? Fight::none : Fight::battle; };
     game.give({{potion, 3, 0, 0, game.server.now() + 3600}});
     game.run(1.2);
     server::takeUnit(game.player, Bag::getItemByItemTId(potion)->itemId, 3);

@@ -257,7 +257,7 @@ TEST(Bag, ExpiringItemsAreAnnouncedAndThenDiscarded) {
     game.hand.run("tap LimitItemFastUseUI/ui/use; wait 0.2");
     EXPECT_EQ(Bag::getItemByPos(BagType::BAG, 2)->cnt, 2);  // one was used, from the pile in the warning
     EXPECT_TRUE(game.isOpen("LimitItemFastUseUI"));
-    game.hand.run("tap LimitItemFastUseUI/ui/close; wait 0.2");
+    game.hand.run("tap LimitItemFastUseUI/ui/close; wait 5");  // to have lost life counts as a fight
 
     skip(3600);
     EXPECT_EQ(game.text("LimitItemFastUseUI/ui/restTime"), "已经过期");
@@ -311,7 +311,7 @@ TEST(Bag, ANewPieceIsNotPresentedIfThePlayerHasMadeItHimselfMeanwhile) {
     for (int drawings : {1, 2}) {
         ItemGame game;
         bool isPeace = false;
-        popUps().isAtPeace = [&isPeace] { return isPeace; };
+        popUps().fight = [&isPeace] { return isPeace ? Fight::none : Fight::battle; };
         server::setUnit(game.player, BagType::EQUIP, {.itemTId = oldSword, .pos = 1, .cnt = 1});
         server::giveItem(game.player, drawing, drawings, BagSource::OTHER);
         game.run(1);
@@ -329,7 +329,7 @@ TEST(Bag, ABlueprintThatFitsNoLongerDoesNotKeepBackTheNext) {
     auto isPresented = [] { return uiManager().isUIOpened("FunctionNoticeFinishUI"); };
     ItemGame game;
     bool isPeace = false;
-    popUps().isAtPeace = [&isPeace] { return isPeace; };
+    popUps().fight = [&isPeace] { return isPeace ? Fight::none : Fight::battle; };
     server::setUnit(game.player, BagType::EQUIP, {.itemTId = oldSword, .pos = 1, .cnt = 1});
     server::giveItem(game.player, drawing, 1, BagSource::OTHER);
     game.run(1);

@@ -123,7 +123,6 @@ Control* getTurnButton();
 
 // ---- The target's bar. Only a boss has a shield there; a shield of 0 is hidden.
 ActorVo* getTargetRole();
-bool isFightingBoss();
 void updateShield(std::int64_t maxValue, std::int64_t value);
 void setShieldVisible(bool visible);
 

@@ -16,6 +16,7 @@
 #include "modules/item/AwardPopups.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/sdk/SdkUser.h"
 #include "modules/settings/Settings.h"
@@ -63,12 +64,18 @@ static void onDisconnect(const Event::Disconnect&) {
         kept<TargetAtDisconnect>().target = target;
 }
 
-// On a boss map the boss always counts. On open maps it counts only near the player, if it is his target, or was when
+// ---- whether the player fights
+
+static bool isLair(BattleDefine::MapType map) {
+    return map == BattleDefine::MAP_TYPE_BOSS || map == BattleDefine::MAP_TYPE_CROSS_BOSS;
+}
+
+// In its lair the boss always counts. On open maps it counts only near the player, if it is his target, or was when
 // the connection was lost.
 static bool isBossInAFight(const MonsterVo& boss) {
     constexpr float near = 700;
     if (!boss.isBoss() || boss.getHp() <= 0) return false;
-    if (MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS)) return true;
+    if (isLair(MapTypeUtil::getCurMapType())) return true;
     bool isTarget = boss.getMonID() == sceneProxy().getPlayerTargetId();
     bool wasTarget = boss.getMonID() == kept<TargetAtDisconnect>().target && boss.getHp() < boss.getMaxHp();
     if (!isTarget && !wasTarget) return false;
@@ -76,25 +83,42 @@ static bool isBossInAFight(const MonsterVo& boss) {
     return !here || (boss.getPosition() - *here).length() < near;
 }
 
-struct MapArrival {
-    double at = -1000;  // by timers().now()
+struct FightTimes {  // by timers().now()
+    double arrival = -1000, lastHit = -1000;
 };
 
-template <class Arrival> static void noteArrival(const Arrival&) { kept<MapArrival>().at = timers().now(); }
-
-// The boss appears a moment after the player. Until then, a boss map counts as a fight.
-static bool hasJustEnteredBossMap() {
-    constexpr double secondsUntilTheBossIsSeen = 3;
-    return MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS) &&
-           timers().now() < kept<MapArrival>().at + secondsUntilTheBossIsSeen;
+// A new map ends the fight of the last one.
+template <class Arrival> static void noteArrival(const Arrival&) {
+    kept<FightTimes>() = {.arrival = timers().now()};
+}
+static void noteSkill(const Event::PlayerSkillUse&) { kept<FightTimes>().lastHit = timers().now(); }
+static void noteHit(const Event::PlayerDataUpdate& update) {
+    bool isHit = update.changed(&PlayerData::hp) && master().attributes().hp < update.before.hp;
+    if (isHit) kept<FightTimes>().lastHit = timers().now();
 }
 
-static bool isAtPeace() {
-    if (hasJustEnteredBossMap()) return false;
-    bool isOpenGround = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap() ||
-                        MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS);
+// The boss appears a moment after the player. Until then, its lair counts as a fight.
+static bool hasJustEnteredLair() {
+    constexpr double secondsUntilTheBossIsSeen = 3;
+    return isLair(MapTypeUtil::getCurMapType()) &&
+           timers().now() < kept<FightTimes>().arrival + secondsUntilTheBossIsSeen;
+}
+
+static bool isForBattles(BattleDefine::MapType map) {
+    using namespace BattleDefine;
+    return !isOpenWorld(map) && !isLair(map) && map != MAP_TYPE_GUILD_HOME && map != MAP_TYPE_MARRY;
+}
+
+static bool isGuildsBeastHere() { return MapTypeUtil::isInGuildHome() && !MapTypeUtil::isWithoutEnemies(); }
+
+// While the map changes, the next one counts as well.
+static Fight currentFight() {
+    constexpr double secondsToNextEnemy = 5;
+    if (isForBattles(MapTypeUtil::getCurMapType()) || isForBattles(MapTypeUtil::typeByRecord())) return Fight::battle;
     auto isInAFight = [](const auto& monster) { return isBossInAFight(*monster.second); };
-    return isOpenGround && std::ranges::none_of(sceneModel().getAllMonsters(), isInAFight);
+    if (isGuildsBeastHere() || hasJustEnteredLair()) return Fight::battle;
+    if (std::ranges::any_of(sceneModel().getAllMonsters(), isInAFight)) return Fight::battle;
+    return timers().now() < kept<FightTimes>().lastHit + secondsToNextEnemy ? Fight::hunt : Fight::none;
 }
 
 static void forgetPopUps(const Event::BackLogin&) { popUps().clear(); }
@@ -137,7 +161,10 @@ static const Feature battleScene("battleScene", [](Client& client) {
     client.hear(onDisconnect);
     client.hear(noteArrival<Event::MapChangeEnd>);
     client.hear(noteArrival<Event::EnterGameEnd>);
-    popUps().isAtPeace = isAtPeace;
+    client.hear(noteSkill);
+    client.hear(noteHit);
+    popUps().fight = currentFight;
+    popUps().addToFights(Screen::BattleUI, Screen::WarSkillUI, Screen::RightupClassifyActivityUI);
     addCounters();
     hud().addButton(FUNCBTNDEFINE::FEEDBACK, {.open = Settings::openFeedBackUI});
     hud().addButton(FUNCBTNDEFINE::CLASSIFY, {.open = openFoldedIcons});

@@ -160,7 +160,7 @@ TEST_F(Bosses, AFollowedEliteBossIsAnnouncedUntilAllBoxesAreTaken) {
     game.hand.tap(card + "follow");
     game.hand.tap(card + "btnGo");
     ASSERT_TRUE(game.untilOn(7011));
-    EXPECT_FALSE(popUps().isAtPeace());  // even before the player sees the boss
+    EXPECT_EQ(popUps().fight(), Fight::battle);  // even before the player sees the boss
     game.run(1.2);
     EXPECT_TRUE(MapTypeUtil::isInUnionBoss());
     for (int kills = 1; kills <= 4; ++kills) {

@@ -40,7 +40,7 @@ void Camp::openCampJoinUI() {
 static void offerChoice() {
     bool isFree = uiManager().foreground() == Foreground::world && !GuideInterface::isSomebodySpeaking();
     bool isInTheOpen = sceneProxy().getCurMapType() <= BattleDefine::MAP_TYPE_NORMAL;
-    if (isFree && isInTheOpen && popUps().isAtPeace()) Camp::openCampJoinUI();
+    if (isFree && isInTheOpen && popUps().fight() != Fight::battle) Camp::openCampJoinUI();
 }
 
 static void onSCSelectCamp(const SC_SELECT_CAMP& answer) {
@@ -144,12 +144,13 @@ static const Feature camp("camp", [](Client& client) {
     screens.add<CampRankUI>(Screen::CampRankUI, {}, exampleChart());
     screens.add<CampResultUI>(Screen::CampResultUI, {.foreground = Foreground::presentation},
                               {CAMP_WON, 2, 9, 180, 200, {{"云中客"}, {"青衣剑"}, {"流云山庄少庄主"}}});
+    popUps().addToFights(Screen::CampFightUI);
     popUps().add(Screen::CampResultUI, Turn::award);  // titles earned in the battle are shown after the result
     battlefields().add({.map = BattleDefine::MAP_TYPE_CROSS_MUL_PVP,
                         .activity = ACTIVITY_ID::CAMP,
                         .enter = onCampEntered,
                         .leave = onCampLeft,
-                        .helpButton = [] { return fightPanel() ? fightPanel()->helpButton() : nullptr; },
+                        .hasRules = true,
                         .hidesPkMode = true});
     activities().add({ACTIVITY_ID::CAMP}, {.go = Camp::openEnterUI});
     gainWays().add(95, [](int) {

@@ -121,7 +121,6 @@ TEST(CampBattle, ABattleFromItsRulesToItsResult) {
     std::int64_t feats = game.player.data.feats;
     game.hand.tap("CampWindowUI/page:page/bottom/btnEnter");
     game.run(2);
-    game.hand.tap("BattleFieldDescUI/ui/btnClose");  // the rules are shown once a day
     const std::string panel = "CampFightUI/fight/";
     ASSERT_TRUE(uiManager().isUIOpened(Screen::CampFightUI));
     EXPECT_TRUE(uiManager().isUIOpened(Screen::WarSkillUI));

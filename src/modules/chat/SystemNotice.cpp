@@ -2,7 +2,7 @@
 
 #include "core/Client.h"
 #include "core/Layouts.h"
-#include "modules/battleScene/BattleScene.h"
+#include "core/ui/PopUps.h"
 #include "modules/chat/util/ChatUtil.h"
 #include "modules/guide/GuideOverlays.h"
 
@@ -17,10 +17,13 @@ void SystemNotice::addOneSystemNotice(Markup content) {
 }
 
 void SystemNotice::showNext() {
-    if (waiting_.empty() || (band_ && isRunning_)) return;
-    if (!band_ && !buildBand()) return;
-    run(waiting_.front());
-    waiting_.pop_front();
+    auto show = [this] {
+        if (waiting_.empty() || (band_ && isRunning_)) return;
+        if (!band_ && !buildBand()) return;
+        run(waiting_.front());
+        waiting_.pop_front();
+    };
+    popUps().add({.kind = "marquee", .turn = Turn::gain, .max = Foreground::presentation, .show = show});
 }
 
 // False: there is no main screen yet.
@@ -51,10 +54,10 @@ void SystemNotice::run(const Markup& content) {
     float bandWidth = label_->getParent()->getContentSize().width, width = label_->getContentSize().width;
     label_->setPositionX(bandWidth);
     auto scroll = moveTo((bandWidth + width) / noticeSpeed, {-width, label_->getPositionY()});
-    // The marquee is hidden while a poem, a speech or a boss is in the same place.
+    // The marquee is hidden during a battle, and while a poem or a speech is in the same place.
     auto hideIfCovered = [this] {
         bool isCovered = GuideInterface::isPoemShown() || GuideInterface::isSomebodySpeaking() ||
-                         BattleUIInterface::isFightingBoss();
+                         popUps().fight() == Fight::battle;
         band_->setVisible(!isCovered);
         label_->pauseActions(isCovered);
     };

@@ -109,10 +109,7 @@ static void onSCConvoyResult(const SC_CONVOY_RESULT& packet) {
     }
     endConvoy();
     sceneProxy().playerRockerStand();
-    auto showResult = [packet] { uiManager().openUI(Screen::ConvoyResultUI, packet); };
-    bool hasFallen = isOwner && packet.result != ConvoyEnding::arrived && sceneProxy().getPlayerIsDead();
-    if (hasFallen) popUps().add({.kind = "escort", .turn = Turn::award, .show = showResult});  // once he is revived
-    else if (isOwner || packet.who == ConvoyRole::guard) showResult();
+    if (isOwner || packet.who == ConvoyRole::guard) uiManager().openUI(Screen::ConvoyResultUI, packet);
     if (isOwner) eventBus().dispatch(Event::ConvoyEnd{});
 }
 
@@ -197,6 +194,7 @@ static void addConvoyScreens(UIManager& screens) {
                                  .exp = 186000,
                                  .extraExp = 18600,
                                  .gold = 300});
+    popUps().add(Screen::ConvoyResultUI, Turn::award);
 }
 
 static const Feature convoy("convoy", [](Client& client) {

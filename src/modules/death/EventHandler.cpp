@@ -3,6 +3,7 @@
 #include "core/Kept.h"
 #include "core/SystemEvents.h"
 #include "core/dialogs/TipsUI.h"
+#include "core/ui/PopUps.h"
 #include "core/utils/Math.h"
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/death/BattleDeadUI.h"
@@ -84,6 +85,7 @@ static const Feature death("death", [](Client& client) {
         Screen::BattleDeadUI,
         {.foreground = Foreground::presentation, .zOrder = BattleDefine::DEATH_Z_ORDER, .canNotCloseByKeyEsc = true},
         "赤风狼王", 7, 3600, 0);
+    popUps().addToFights(Screen::BattleDeadUI);
     client.on(onSCPlayerDead);
     client.on(onSCPlayerRelive);
     client.hear(onMainPlayerDeadNotice);

@@ -2,6 +2,7 @@
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Flights.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/dup/DupPages.h"
@@ -43,10 +44,13 @@ static void addScreens(UIManager& screens) {
                               {.foreground = Foreground::presentation, .canNotCloseByKeyEsc = true}, 3);
     screens.add<DupWarningUI>(Screen::DupWarningUI,
                               {.foreground = Foreground::world, .isPlayAudio = false, .zOrder = -1});  // below windows
+    popUps().add(Screen::DupWarningUI, {.turn = Turn::gain, .inFights = true});
     screens.add<DupVictoryUI>(Screen::DupVictoryUI, {.foreground = Foreground::world, .isPlayAudio = false});
     screens.add<DupRewardTipsUI>(Screen::DupRewardTipsUI,
                                  {.foreground = Foreground::presentation, .layout = "dup/DupTipsSkin"}, {some});
     dupPages().add(DupType::STORY, pageKind<DupStoryUI>("dup/DupStoryUISkin"));
+    popUps().addToFights(Screen::DupTraceUI, Screen::DupMultPlyerTraceUI, Screen::DupCDUI, Screen::DupSuccessUI,
+                         Screen::DupFailUI, Screen::DupVictoryUI);
 }
 
 static void addTeamScreens(UIManager& screens) {

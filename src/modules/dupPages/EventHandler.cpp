@@ -68,6 +68,7 @@ static void addPushes(Client& client) {
                                {.foreground = Foreground::presentation, .layout = "dup/dupTipSkin", .isUnused = true},
                                "队伍满三人即可开始挑战", 0, 0, 0);
     popUps().add(Screen::DupPushUI, Turn::card);
+    popUps().addToFights(Screen::DupAdvanceCardUI, Screen::GuildDupTraceUI);
     DupPush::addPushTriggers(client);
 }
 

@@ -391,10 +391,10 @@ TEST(DupPages, APushPausesForHalfAnHourIfIgnoredAndForTheDayIfClosed) {
     moduleInfo<EscortState>().isConvoying = true;
     EXPECT_FALSE(comes(0));
     moduleInfo<EscortState>().isConvoying = false;
-    auto isAtPeace = std::exchange(popUps().isAtPeace, [] { return false; });
+    auto fight = std::exchange(popUps().fight, [] { return Fight::battle; });
     EXPECT_FALSE(comes(0));                  // during a boss fight
     uiManager().closeUI(Screen::DupPushUI);  // as the way into a dungeon does
-    popUps().isAtPeace = std::move(isAtPeace);
+    popUps().fight = std::move(fight);
     EXPECT_TRUE(comes(0));
     game.run(21);
     EXPECT_FALSE(comes(100));

@@ -4,7 +4,6 @@
 #include "core/Feature.h"
 #include "core/ui/PopUps.h"
 #include "modules/battleScene/Hud.h"
-#include "modules/battleScene/frame/CornerSwitch.h"
 #include "modules/festivalActivity/FestivalActivity.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalActivity/ui/FestivalActivityOpenUI.h"
@@ -65,15 +64,14 @@ struct AwardsToShow : KeptOnReconnect<AwardsToShow> {
 // The awards wait until no boss is fought and other windows are closed. If the player then fights other enemies, they
 // show at the top, as a window would cover the fight.
 static void showBeastAwards() {
-    auto* corner = hudPiece<CornerSwitch>();
-    bool isFighting = corner && corner->isFighting();
+    bool isFighting = popUps().fight() != Fight::none;
     uiManager().openUI(isFighting ? Screen::ItemAwardUI2 : Screen::ItemAwardUI,
                        {.units = std::exchange(moduleInfo<AwardsToShow>().list, {}), .title = lang(textAward)});
 }
 
 static void onSCNianshouAward(const SC_NIANSHOU_AWARD& award) {
     std::ranges::copy(award.awardList, std::back_inserter(moduleInfo<AwardsToShow>().list));
-    popUps().add({.kind = "beastAward", .needsPeace = true, .show = showBeastAwards});
+    popUps().add({.kind = "beastAward", .show = showBeastAwards});
 }
 
 static void onSCNianshouRequestEnter(const SC_NIANSHOU_REQUEST_ENTER& answer) {

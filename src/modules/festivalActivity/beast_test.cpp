@@ -251,7 +251,7 @@ TEST(NianShou, TheCardDoesNotAppearAfterItHasGone) {
     game.server.command("beast");
     game.run(1.5);
     bool isFighting = true;
-    popUps().isAtPeace = [&isFighting] { return !isFighting; };
+    popUps().fight = [&isFighting] { return isFighting ? Fight::battle : Fight::none; };
     game.server.skip(25 * 60);
     game.run(1.5);
     game.server.skip(10 * 60);
@@ -266,7 +266,7 @@ TEST(NianShou, TheCardDoesNotAppearAfterItHasGone) {
 TEST(NianShou, ItsAwardWaitsForTheEndOfAFightAndOfOtherWindows) {
     TestHud game(60);
     bool isFighting = true;
-    popUps().isAtPeace = [&isFighting] { return !isFighting; };
+    popUps().fight = [&isFighting] { return isFighting ? Fight::battle : Fight::none; };
     auto isShown = [] { return uiManager().isUIOpened("ItemAwardUI"); };
     for (int beast = 0; beast < 2; ++beast) game.receive(SC_NIANSHOU_AWARD{{{1290036, 2}}});
     game.run(1);
@@ -281,9 +281,9 @@ TEST(NianShou, ItsAwardWaitsForTheEndOfAFightAndOfOtherWindows) {
     uiManager().closeUI("ItemAwardUI");
     EXPECT_FALSE(game.until(isShown, 5)) << "one window shows the awards of both beasts";
 
-    eventBus().dispatch(Event::PlayerSkillUse{});
+    popUps().fight = [] { return Fight::hunt; };
     game.receive(SC_NIANSHOU_AWARD{{{1290036, 2}}});
-    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI2"); }, 3));
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("ItemAwardUI2"); }, 20));
     EXPECT_FALSE(isShown()) << "it would cover the fight";
 }
 

@@ -55,7 +55,7 @@ static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
     }
     if (guide.guideId == GUIDE_ID::FIRST_RECHARGE_GUIDE2) {
         // Waits for the end of the dungeon that the current quest leads to, as entering it would close the window.
-        popUps().add({.kind = "firstCharge", .needsPeace = true, .show = [] {
+        popUps().add({.kind = "firstCharge", .show = [] {
             if (FirstCharge::isOfferedAmongTasks()) uiManager().openUI(Screen::NewFirstChargeUI);
         }});
         GuideInterface::giveUp();

@@ -51,7 +51,6 @@ static void execFuncOpen(SYSFUNCDEFINE function) {
 void FuncNotice::onFuncOpenNotify(SYSFUNCDEFINE function) {
     const FunctionOpenRow* row = conf::function_open().find(function);
     popUps().add({.turn = row && row->type == Announcement::guide ? Turn::guide : Turn::announcement,
-                  .needsPeace = true,
                   .show = [function] { execFuncOpen(function); }});
 }
 

@@ -24,7 +24,7 @@ static const Feature funcNotice("funcNotice", [](Client& client) {
                                                   .isAnchored = true},
                                                  {.showId = MOUNT_HORSE});
     popUps().add(Screen::FunctionNoticeFinishUI,
-                 {.turn = Turn::announcement, .max = Foreground::window, .needsPeace = true});
+                 {.turn = Turn::announcement, .max = Foreground::window});
     client.uiManager.add<FunctionNoticeTipUI>(Screen::FunctionNoticeTipUI, {.layout = "funcnotice/FuncNoticeTipSkin"},
                                               0, MOUNT_HORSE);
     client.hear(onEnterGameStart);

@@ -42,7 +42,7 @@ static constexpr const char* guildPopUp = "guild";
 // Opens the player's guild, or the list of guilds, once a fight or a dungeon is over.
 static void openWhenFree() {
     auto open = [] { eventBus().dispatch(Event::GuildPanelOpen{}); };
-    popUps().add({.kind = guildPopUp, .turn = Turn::award, .needsPeace = true, .show = open});
+    popUps().add({.kind = guildPopUp, .turn = Turn::award, .show = open});
 }
 
 // The guild's window opens before the list closes: with no window open, the player's quest would go on.
@@ -361,6 +361,7 @@ static const Feature guild("guild", [](Client& client) {
     screens.add<GuildSkillUI>(Screen::GuildSkillUI, {});
     screens.add<GuildRedpacketUI>(Screen::GuildRedpacketUI, {});
     screens.add<GuildBossFightUI>(Screen::GuildBossFightUI, bossFightEntry("guild/GuildBossFightUISkin"));
+    popUps().addToFights(Screen::GuildBossFightUI);
     screens.add<GuildBossAwardTips>(
         Screen::GuildBossAwardTipsUI,
         {.foreground = Foreground::presentation, .layout = "guild/GuildBossAwardTipsSkin", .isUnused = true}, 353);

@@ -79,11 +79,6 @@ static void enterWar() {
 
 static void leaveWar() { uiManager().closeUI(Screen::GuildWarBattleUI); }
 
-static DisplayObject* helpButton() {
-    auto* panel = uiManager().opened<GuildWarBattleUI>();
-    return panel ? panel->helpButton() : nullptr;
-}
-
 static const Feature guildWar("guildWar", [](Client& client) {
     client.on(onSCGuildWarPanel);
     client.on(onSCGuildWarInfo);
@@ -104,12 +99,13 @@ static const Feature guildWar("guildWar", [](Client& client) {
     screens.add<GuildWarRankUI>(Screen::GuildWarRankUI, {}, GuildWarDefine::RANK_OF_LAST_WAR);
     screens.add<GuildWarResultUI>(Screen::GuildWarResultUI, {.foreground = Foreground::presentation},
                                   {{}, "流云山庄", 1, {{1030001, 800}, {7170001, 8}}, 2, 340, 900, 1});
+    popUps().addToFights(Screen::GuildWarBattleUI);
     popUps().add(Screen::GuildWarResultUI, Turn::award);
     battlefields().add({.map = BattleDefine::MAP_TYPE_GUILD_WAR,
                         .activity = ACTIVITY_ID::GUILD_WAR,
                         .enter = enterWar,
                         .leave = leaveWar,
-                        .helpButton = helpButton,
+                        .hasRules = true,
                         .pkMode = PK_MODE_GUILD});
     activities().add({ACTIVITY_ID::GUILD_WAR}, {.go = GuildWarInterface::openEnterUI,
                                                 .wantsNotice = GuildInterface::getHasGuild,

@@ -33,9 +33,7 @@ TEST(GuildWar, AWarFromTheLobbyToTheRankings) {
     EXPECT_EQ(guildWarInfo().panel_info.lastRoomIndex, 2);
     EXPECT_EQ(master().attributes().pkMode, PK_MODE_GUILD);
     EXPECT_EQ(master().attributes().camp, CAMP_ATTACK);
-    auto isReading = [] { return uiManager().isUIOpened("BattleFieldDescUI"); };
-    EXPECT_TRUE(isReading());
-    EXPECT_TRUE(game.until([&] { return !isReading(); }, 12));  // on battlefields the rules close automatically
+    EXPECT_TRUE(uiManager().isUIOpened("BattleFieldRulesUI") && !uiManager().isInAWindow());
 
     for (int i = 0; i < 30 && guildWarInfo().boss_info.guildName.empty(); ++i) {
         if (game.player.isDead()) game.server.command("relive");

@@ -6,6 +6,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"

@@ -20,7 +20,7 @@ void addItemScreens(UIManager& manager) {
                               {.units = some, .flyToBag = true});
     manager.add<ItemReceiveUI>(Screen::ItemReceiveUI, popup, some, "");
     popUps().add(Screen::ItemAwardUI, Turn::award);
-    popUps().add(Screen::ItemAwardUI2, Turn::gain);
+    popUps().add(Screen::ItemAwardUI2, {.turn = Turn::gain, .max = Foreground::talk, .inFights = true});
     popUps().add(Screen::ItemReceiveUI, Turn::award);
     popUps().addGathering(Screen::ShowAwardUI, Turn::award);
 }

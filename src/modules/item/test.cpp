@@ -118,7 +118,7 @@ TEST_F(Items, GainsFlyToTheBagButOffersOnlyWhenTaken) {
 
 TEST_F(Items, GainsInAFightAreShownTogetherAfterIt) {
     bool fights = true;
-    popUps().isAtPeace = [&] { return !fights; };
+    popUps().fight = [&] { return fights ? Fight::battle : Fight::none; };
     showAwards({.awards = {{stone, 2}}});
     showAwards({.awards = {{armour}}});
     fights = false;

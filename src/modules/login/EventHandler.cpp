@@ -4,6 +4,7 @@
 #include "core/Feature.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/PopUps.h"
 #include "core/utils/ColorText.h"
 #include "modules/login/Login.h"
 #include "modules/login/Screens.h"
@@ -38,6 +39,7 @@ static const Feature screens("login", [](Client& client) {
     ScreenEntry loading = whole;
     loading.zOrder = 800;
     client.uiManager.add<LoadingUI>(Screen::LoadingUI, loading, Loading{});
+    popUps().addToFights(Screen::LoadingUI);
     loading.layout = "login/LoadingUISkin";
     client.uiManager.add<UpdateUI>(Screen::UpdateUI, loading, {.isSample = true});
 

@@ -185,7 +185,7 @@ TEST(Marriage, AProposalShowsTheRemainingTime) {
     ChatGame game;
     game.logIn();
     bool fights = true;
-    popUps().isAtPeace = [&fights] { return !fights; };
+    popUps().fight = [&fights] { return fights ? Fight::battle : Fight::none; };
     game.server.command("propose");
     game.run(30);
     fights = false;
@@ -218,7 +218,7 @@ TEST(Marriage, AProposalIsShownAboveOpenWindows) {
 TEST(Marriage, AMissedProposalIsReportedInTheChat) {
     for (bool fights : {true, false}) {
         ChatGame game;
-        popUps().isAtPeace = [fights] { return !fights; };
+        popUps().fight = [fights] { return fights ? Fight::battle : Fight::none; };
         game.server.command("propose");
         game.run(2);
         EXPECT_EQ(game.isOpen("ProposeUI"), !fights);
@@ -233,7 +233,7 @@ TEST(Marriage, AProposalThatEndsWhileThePlayerIsAwayIsntShownAfterHisFight) {
     ChatGame game;
     game.logIn();
     bool fights = true;
-    popUps().isAtPeace = [&fights] { return !fights; };
+    popUps().fight = [&fights] { return fights ? Fight::battle : Fight::none; };
     game.server.command("propose");
     game.run(1);
     game.reconnect(62);

@@ -122,7 +122,7 @@ static void showRankUI() {
                !uiManager().isUIOpened(Screen::MazeRankUI);
     };
     if (!isDue()) return;
-    popUps().add({.kind = "maze", .needsPeace = true, .show = [isDue] {
+    popUps().add({.kind = "maze", .show = [isDue] {
         if (isDue()) uiManager().openUI(Screen::MazeRankUI);
     }});
 }
@@ -162,6 +162,7 @@ static const Feature maze("maze", [](Client& client) {
     screens.add<MazeTraceUI>(Screen::MazeTraceUI, Battlefields::panel);
     screens.add<MazeDesUI>(Screen::MazeDesUI, {}, 3);
     screens.add<MazeAccountUI>(Screen::MazeAccountUI, {.foreground = Foreground::presentation}, 96);
+    popUps().addToFights(Screen::MazeTraceUI, Screen::MazeAccountUI);
     battlefields().add({.map = BattleDefine::MAP_TYPE_MAZE,
                         .activity = MAZE1,
                         .enter = enterMaze,

@@ -99,7 +99,7 @@ bool MountLogic::showLuckClearTips(Call<void()> onLeave) {
 
 // The warning can wait for the end of a dungeon, a boss fight or an open window, because half an hour is left.
 static void warnOf(const MountKind& kind) {
-    popUps().add({.kind = std::string("blessing ") + kind.funStr, .needsPeace = true, .show = [&kind] {
+    popUps().add({.kind = std::string("blessing ") + kind.funStr, .show = [&kind] {
         bool isLeft = moduleInfo<MountInfo>()[kind.sType].checkTime > 0 && hasExpiringBlessing(kind);
         if (isLeft) uiManager().openUI(Screen::MountLuckTipsUI, {kind.sType});
     }});

@@ -86,7 +86,7 @@ static void onSCOfflineMonsterInfo(const SC_OFFLINE_MONSTER_INFO& report) {
     eventBus().dispatch(Event::OfflineGuajiResult{});
     // The open window shows this report already.
     if (uiManager().isUIOpened(Screen::OfflineGuajiResultUI)) offlineFight().firstShow = true;
-    auto tell = [] { popUps().add({.kind = "hang-up", .needsPeace = true, .show = showResult}); };
+    auto tell = [] { popUps().add({.kind = "hang-up", .show = showResult}); };
     timers().addTimer(tell, secondsUntilResult, 1);
 }
 

@@ -3,7 +3,6 @@
 #include "core/Kept.h"
 #include "core/Platform.h"
 #include "core/net/Network.h"
-#include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
@@ -68,12 +67,9 @@ static void makeRoom(const Battlefield& battlefield) {
 }
 
 static void explain(const Battlefield& battlefield) {
-    if (PlayHall::getBattleFieldIsEnteredCurDayFromXML(battlefield.activity)) return;
+    if (!battlefield.hasRules || PlayHall::getBattleFieldIsEnteredCurDayFromXML(battlefield.activity)) return;
     PlayHall::setBattleFieldEnteredCurDayToXML(battlefield.activity);
-    popUps().add({.kind = "battlefield", .show = [battlefield] {
-        DisplayObject* anchor = battlefield.helpButton ? battlefield.helpButton() : nullptr;
-        if (anchor) PlayHall::openBattleFieldDescUI(battlefield.activity, anchor);
-    }});
+    uiManager().openUI(Screen::BattleFieldRulesUI, battlefield.activity);
 }
 
 void Battlefields::onSetOut(const Event::MapChangeBegin& change) {

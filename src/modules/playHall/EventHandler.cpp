@@ -45,10 +45,7 @@ static std::optional<BattleDefine::MapType> currentMapType() {
 }
 
 static bool isTimeForNotices() {
-    using namespace BattleDefine;
-    if (BattleUIInterface::isFightingBoss() || EscortState::inConvoyOrGuard()) return false;
-    std::optional<MapType> type = currentMapType();
-    return type == MAP_TYPE_SAFE || type == MAP_TYPE_NORMAL || type == MAP_TYPE_BOSS;
+    return popUps().fight() != Fight::battle && !EscortState::inConvoyOrGuard();
 }
 
 static bool isThereAlready(int activity) {
@@ -174,6 +171,14 @@ static void addScreens(UIManager& screens) {
     popUps().add(Screen::ActivityOpenUI, Turn::card);
     screens.add<BattleFieldDescUI>(Screen::BattleFieldDescUI, {.layout = "playhall/BattleFieldDescUISkin"},
                                    ACTIVITY_ID::CAMP, {});
+    screens.add<BattleFieldRulesUI>(Screen::BattleFieldRulesUI,
+                                    {.foreground = Foreground::world,
+                                     .layout = "playhall/BattleFieldRulesUISkin",
+                                     .isPlayAudio = false,
+                                     .zOrder = -1},
+                                    ACTIVITY_ID::CAMP);
+    constexpr double secondsToRead = 10;
+    popUps().add(Screen::BattleFieldRulesUI, {.turn = Turn::gain, .inFights = true}, secondsToRead);
 }
 
 static const Feature playHall("playHall", [](Client& client) {

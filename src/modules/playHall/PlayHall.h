@@ -86,3 +86,4 @@ void openBattleFieldDescUI(int battlefield, DisplayObject* anchor);
 SCREEN(PlayHallUI, std::string pageName);  // "daily", "warPlay" or "timetable"
 SCREEN(ActivityOpenUI, int activity, ActivityState);
 SCREEN(BattleFieldDescUI, int battlefield, WeakRef<DisplayObject> anchor);
+SCREEN(BattleFieldRulesUI, int battlefield);  // only the rules, below the target's bar

@@ -155,7 +155,7 @@ TEST(PlayHall, SettingOutForAnActivityClosesAllWindows) {
 TEST(ActivityCard, DoesNotComeAfterItsActivityHasEnded) {
     TestHud game(60);
     bool isPeace = false;
-    popUps().isAtPeace = [&isPeace] { return isPeace; };
+    popUps().fight = [&isPeace] { return isPeace ? Fight::none : Fight::battle; };
     auto tell = [&](ActivityState state) { game.receive(SC_ACTIVITY_DATA{.list = {{Id::FEAST, state, 900}}}); };
     tell(OPEN);
     game.run(2);

@@ -88,7 +88,7 @@ static void onSCPvpptFloorAwardInfo(const SC_PVPPT_FLOOR_AWARD_INFO& floor) {
             network().sendMsg(CS_PVPPT_GET_FLOOR_AWARD{});
         }});
     };
-    popUps().add({.kind = "towerFloor", .turn = Turn::gain, .show = show});
+    popUps().add({.kind = "towerFloor", .turn = Turn::gain, .inFights = true, .show = show});
 }
 
 // ---- entering and leaving
@@ -114,11 +114,12 @@ static const Feature swordCompare("swordCompare", [](Client& client) {
     screens.add<SwordCompareRankUI>(Screen::SwordCompareRankUI, {},
                                     {{PlayerId(1), "云中客", 14, 5, 460}, {PlayerId(2), "流云山庄少庄主", 9, 3, 280}});
     screens.add<SwordCompareAwardUI>(Screen::SwordCompareAwardUI, {.foreground = Foreground::presentation}, 5);
+    popUps().addToFights(Screen::SwordCompareBattleUI, Screen::SwordCompareAccountUI);
     battlefields().add({.map = BattleDefine::MAP_TYPE_BUEL_HUASHAN,
                         .activity = ACTIVITY_ID::SWORD_COMPARE,
                         .enter = enterTower,
                         .leave = leaveTower,
-                        .helpButton = [] { return towerPanel() ? towerPanel()->helpButton() : nullptr; }});
+                        .hasRules = true});
     activities().add({ACTIVITY_ID::SWORD_COMPARE}, {.go = SwordCompare::openEnterUI});
     gainWays().add(86, [](int) {
         if (Item::checkFuncOpenOrSay(PVPPT, ENTRY_PLAY_SWORD_COMPARE)) SwordCompare::openEnterUI();

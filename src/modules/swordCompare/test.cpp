@@ -36,7 +36,6 @@ TEST(SwordCompare, FromTheFirstLayerToTheResult) {
     game.hand.tap("SwordCompareWindowUI/page:page/bottom/btnEnter");
     game.run(3);
     EXPECT_EQ(standing().killNum, 0) << "he reads how the tower is climbed, and doesn't fight behind that";
-    game.hand.tap("BattleFieldDescUI/ui/btnClose");
     game.run(1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::MountUI)) << "what lay beneath the tower's window would hide his fight";
     ASSERT_EQ(standing().curLayer, 1);

@@ -120,7 +120,7 @@ static void endHiddenSpeech() {
 
 static void startGuide(int taskId, GuideMoment now) {
     noteAnnouncement(taskId, now);
-    popUps().add({.show = [=] { checkGuide(taskId, now); }});
+    popUps().add({.inFights = true, .show = [=] { checkGuide(taskId, now); }});
 }
 
 // A quest may arrive finished. The function that comes with it is still announced.
@@ -131,7 +131,7 @@ static void startGuides(const Event::TaskUpdate& update) {
             moduleInfo<GuideInfo>().setGuide(false);
             endHiddenSpeech();
             noteAnnouncement(taskId, GuideMoment::submitted);
-            popUps().add({.show = [taskId] {
+            popUps().add({.inFights = true, .show = [taskId] {
                 float singing = checkGuide(taskId, GuideMoment::submitted);
                 singSongOf(taskId);
                 showChapterEnd(taskId, singing);

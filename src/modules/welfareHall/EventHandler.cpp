@@ -49,7 +49,7 @@ static void onSCGameNoticeInfo(const SC_GAME_NOTICE_INFO& notice) {
     if (!isNew) return;
     Settings::setSettings(SETTINGS_GAME_NOTICE_VERSION, notice.version);
     popUps().add(
-        {.kind = "notice", .needsPeace = true, .show = [] { WelfareHall::openWelfareHallUI("updateNotice"); }});
+        {.kind = "notice", .show = [] { WelfareHall::openWelfareHallUI("updateNotice"); }});
 }
 
 // After a reconnect the notice would cover what the player is doing.

@@ -1,5 +1,6 @@
 #include "modules/achieve/ui/AchieveGetUI.h"
 
+#include "core/base/Stage.h"
 #include "core/dialogs/Offline.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
@@ -33,9 +34,12 @@ void AchieveGetUI::onShow(int achieveId, const FactionAward& faction) {
 
     tips->noBoundingBox = false;
     tips->stopAllActions();
-    tips->setPosition(tips->home());
+    // The war goes on: its awards are small, and below the target's bar.
+    constexpr float belowTheTop = 132, sizeInFights = 0.75f;
+    Vec2 inFights = convertToNodeSpace({stage().width() / 2, stage().height() - belowTheTop});
+    tips->setPosition(isFaction_ ? inFights : tips->home());
     tips->setScale(tiny);
-    tips->runAction(engine::scaleTo(growSeconds, 1));
+    tips->runAction(engine::scaleTo(growSeconds, isFaction_ ? sizeInFights : 1));
     audioEngineManager().playEffect(Sound::OBTAIN);
     after(ACHIEVE_ADD_CLOSE_DELAY, [this] { leaveWhenSeen(); });
     listen(&AchieveGetUI::onAchieveAward);

@@ -62,7 +62,6 @@ void ItemFastUseUI::build() {
     use->onClick = [this] { onUseClicked(); };
     close->onClick = [this] { dismissShown(); };
     listen<Event::BagRefresh, Event::RoleEquipUpdate>(&ItemFastUseUI::refreshUI);
-    listen<Event::MapChange>(&ItemFastUseUI::makeWayForDuel);
     every(1, [this] { countDown(); });
 }
 
@@ -78,17 +77,10 @@ void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
         addOffer(*unit);
     }
     restartCountdown();
-    makeWayForDuel();
     refreshUI();
 }
 
 void ItemFastUseUI::onHide() { waiting_.clear(); }
-
-// The offer comes back after the duel.
-void ItemFastUseUI::makeWayForDuel() {
-    Placement::of(*this).hide(Hidden::notNeeded, MapTypeUtil::isInSyn1v1());
-    uiManager().updateZOrder();
-}
 
 // An ignored offer closes, or it would cover the player's fights for long. The countdown pauses while something covers
 // the offer, and restarts after windows and reconnects.

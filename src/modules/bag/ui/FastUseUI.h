@@ -21,7 +21,6 @@ private:
     void addOffer(BagUnit unit);
     void restartCountdown();
     void countDown();
-    void makeWayForDuel();
     void refreshUI();
     void onUseClicked();
     void dismissShown();

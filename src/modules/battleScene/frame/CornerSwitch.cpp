@@ -5,6 +5,7 @@
 #include "core/base/UserAction.h"
 #include "core/managers/UIManager.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/frame/Placement.h"
 #include "modules/onHook/OnHook.h"
@@ -17,7 +18,6 @@
 
 static constexpr float switchSeconds = 0.12f, arrowTurned = -135;
 static constexpr Vec2 switchedAway{100, -100};
-static constexpr double secondsToNextEnemy = 5;
 
 void CornerSwitch::build() {
     makeHudButton(*button, BattleUIInterface::onSwitch);
@@ -27,7 +27,6 @@ void CornerSwitch::build() {
         if (onHook().getIsAutoBattle() && !start.goesOn) switchButton(HudCorner::skills, Motion::animated);
     });
     listen(&CornerSwitch::onMapChange);
-    listen<Event::PlayerSkillUse>([this](auto&) { fightsUntil_ = timers().now() + secondsToNextEnemy; });
 }
 
 static void showLayer(Control& layer, bool shown, float seconds) {
@@ -54,13 +53,9 @@ struct CornerSwitch::Presentation : Counted {
     WeakRef<Panel> screen;
 };
 
-bool CornerSwitch::isFighting() const {
-    return timers().now() < fightsUntil_ || sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId());
-}
-
 // The skills stay during a fight and shortly after it, unless a window covers them.
 void CornerSwitch::showFunctionsDuring(Scope& owner, Motion how) {
-    bool areSkillsNeeded = isFighting() && !uiManager().isCovered(*skill);
+    bool areSkillsNeeded = popUps().fight() != Fight::none && !uiManager().isCovered(*skill);
     if (isSwitchSkill() ? areSkillsNeeded : presentations_.empty()) return;
     turn(HudCorner::functions, how);
     requireReading(*entry);  // a tap at this moment may be meant for a skill

@@ -21,7 +21,6 @@ public:
 
     void switchButton(HudCorner shown, Motion how);
     void showFunctionsDuring(Scope& owner, Motion how);
-    bool isFighting() const;                                               // with any enemy, or it was a moment ago
     bool isSwitchSkill() const { return isSwitchSkill_.value_or(false); }  // it shows the skills
 
 private:
@@ -34,7 +33,6 @@ private:
     Child<DisplayObject> arrow{this, "bottomright/switch/switch"};
     Child<Control> skill{this, "bottomright/skill"}, entry{this, "bottomright/entry"};
     std::optional<bool> isSwitchSkill_;
-    double fightsUntil_ = 0;
     // the presentations that need the function buttons; cleared when anything else switches the corner
     std::set<const Presentation*> presentations_;
 };

@@ -198,11 +198,6 @@ ActorVo* BattleUIInterface::getTargetRole() {
     return bar ? bar->getTargetRole() : nullptr;
 }
 
-bool BattleUIInterface::isFightingBoss() {
-    auto* bar = hudPiece<HpBarManager>();
-    return bar && bar->isFightingBoss();
-}
-
 void BattleUIInterface::updateShield(std::int64_t maxValue, std::int64_t value) {
     if (auto* bar = hudPiece<HpBarManager>()) bar->updateShield(maxValue, value);
 }

@@ -18,7 +18,6 @@ public:
     void refresh() override { updateTargetInfo(); }
 
     ActorVo* getTargetRole() const;
-    bool isFightingBoss() const { return isBossFight_; }
     void updateShield(std::int64_t maxValue, std::int64_t value);
     void setShieldVisible(bool visible);
 

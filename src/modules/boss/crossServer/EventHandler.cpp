@@ -1,6 +1,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/boss/BossHallInterface.h"
 #include "modules/boss/crossServer/CrossServerBossInfo.h"
@@ -109,6 +110,7 @@ static const Feature crossServerBoss("crossServerBoss", [](Client& client) {
         Screen::CrossServerBossListUI,
         {.foreground = Foreground::world, .isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true});
     client.uiManager.add<CrossServerBossTraceUI>(Screen::CrossServerBossTraceUI, BossFightPanel::entry, 1610301);
+    popUps().addToFights(Screen::CrossServerBossListUI, Screen::CrossServerBossTraceUI);
     activities().add({CROSS_SERVER_BOSS_1, CROSS_SERVER_BOSS_2, CROSS_SERVER_BOSS_3}, {.go = [] {
         BossHallInterface::openBossHallUI(CROSS_BOSS);
     }, .mayAdvertise = [] { return crossBosses().checkHaveBossToOperate(); }});

@@ -159,7 +159,8 @@ static void addBossScreens(UIManager& screens) {
     screens.add<WorldBossDiceUI>(Screen::WorldBossDiceUI,
                                  {.foreground = Foreground::world, .canNotCloseByKeyEsc = true}, 1620731, 15, 0);
     // As a pop-up, this window delays the one of a red packet (WorldBossREUI).
-    popUps().add(Screen::WorldBossDiceUI, {.turn = Turn::award, .max = Foreground::window});
+    popUps().add(Screen::WorldBossDiceUI, {.turn = Turn::award, .max = Foreground::window, .inFights = true});
+    popUps().addToFights(Screen::WorldBossDamageRankUI, Screen::WorldBossTipsUI);
     screens.add<WorldBossAwardPoolUI>(Screen::WorldBossAwardPoolUI, {}, 600, "流云山庄", "唐小棠");
     screens.add<WorldBossTipsUI>(
         Screen::WorldBossTipsUI,

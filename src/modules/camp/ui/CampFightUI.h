@@ -18,7 +18,6 @@ public:
     void addGain(std::int64_t score) { gains_.add(*txtScore, score); }
     void startOnHook();
     void onFlyToBag() { flyToBag(cells()); }
-    DisplayObject* helpButton() const { return btnHelp.get(); }
 
 private:
     void build() override;

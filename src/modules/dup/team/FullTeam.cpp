@@ -33,7 +33,7 @@ static void offerToStart() {
 
 static void tellOnce() {
     bool waits = isWaitingForLeader(), wasTold = std::exchange(perLogin<FullTeam>().isTold, waits);
-    if (waits && !wasTold) popUps().add({.kind = "fullTeam", .needsPeace = true, .show = offerToStart});
+    if (waits && !wasTold) popUps().add({.kind = "fullTeam", .show = offerToStart});
 }
 
 static void onTeamChange(const Event::RefreshMyDupTeamInfo&) { tellOnce(); }

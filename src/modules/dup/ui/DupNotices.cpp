@@ -26,6 +26,8 @@ void DupWarningUI::build() {
     banner->setCascadeOpacityEnabled(true);
     banner->runAction(repeatForever(sequence(fadeTo(0.4f, 140), fadeTo(0.4f, 255))));
     after(secondsOfWarning, [this] { closeUI(); });
+    listen<Event::DupExpNextWave>([this](auto&) { closeUI(); });
+    listen<Event::DupEnd>([this](auto&) { closeUI(); });
 }
 
 void DupVictoryUI::onShow() {

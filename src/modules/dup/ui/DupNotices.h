@@ -16,7 +16,7 @@ private:
     Child<Label> countDown{this, "countdown2/countdownnum"};
 };
 
-// A red banner that warns of a boss for five seconds.
+// A red banner that warns of a boss: for five seconds, or until the boss has fallen.
 class DupWarningUI : public Panel {
 public:
     using Panel::Panel;

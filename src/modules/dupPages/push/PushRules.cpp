@@ -82,7 +82,7 @@ static bool suggest() {
     if (uiManager().isInAWindow()) return false;         // the player is busy
     if (EscortState::inConvoyOrGuard()) return false;    // no dungeon can be entered during an escort
     // In a boss fight, the card would wait, and be withdrawn if the player then enters a dungeon.
-    if (isOnNormalMap() && !popUps().isAtPeace()) return false;
+    if (isOnNormalMap() && popUps().fight() == Fight::battle) return false;
     std::vector<UI_PUSH_TYPE> types;
     auto addOnce = [&, rests = isResting()](UI_PUSH_TYPE type, DupPushState& state) {
         if (rests || (pushes().hadLogin && state != DupPushState::ShowBein) || getPushEntries(type).empty()) return;

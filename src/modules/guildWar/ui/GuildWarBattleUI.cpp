@@ -5,6 +5,7 @@
 #include "core/dialogs/LeaveQuestion.h"
 #include "core/net/Network.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "core/ui/Rt.h"
 #include "core/utils/SharedTexts.h"
 #include "modules/guildWar/GuildWarDefine.h"
@@ -112,19 +113,25 @@ void GuildWarBattleUI::refreshGoto() {
 }
 
 void GuildWarBattleUI::onWarUpdate(const Event::GuildWarInfoUpdate& news) {
-    using namespace engine;
-    constexpr float above = 200, largest = 3.5f, seconds = 8;
     refreshBoss();
-    if (!news.hasChangedHands) return;
+    // While the player lies dead, the news waits.
+    if (news.hasChangedHands) popUps().add({.kind = "guildWarBoss", .turn = Turn::gain, .inFights = true, .show = [self = WeakRef(this)] {
+        if (self) self->showBanner();
+    }});
+}
+
+void GuildWarBattleUI::showBanner() {
+    using namespace engine;
+    constexpr float belowTheTop = 118, size = 0.5f, largest = 1, seconds = 8;
     bool defends = master().attributes().camp == GuildWarDefine::CAMP_DEFENSE;
     bannerDefend->setVisible(defends);
     bannerAttack->setVisible(!defends);
     banner->stopAllActions();
-    banner->setPosition(banner->parentNode()->convertToNodeSpace({stage().width() / 2, stage().height() / 2 + above}));
+    banner->setPosition(banner->parentNode()->convertToNodeSpace({stage().width() / 2, stage().height() - belowTheTop}));
     banner->setScale(largest);
     banner->setVisible(true);
     banner->runAction(
-        sequence(scaleTo(0.2f, 0.8f), scaleTo(0.1f, 1), delay(seconds), call([this] { banner->setVisible(false); })));
+        sequence(scaleTo(0.2f, 0.8f * size), scaleTo(0.1f, size), delay(seconds), call([this] { banner->setVisible(false); })));
 }
 
 void GuildWarBattleUI::refreshCurAward() {

@@ -16,7 +16,6 @@ class GuildWarBattleUI : public TracePanel {
 public:
     explicit GuildWarBattleUI(Skin skin) : TracePanel(std::move(skin), {"panel", "panel/btnHide", "open"}) {}
     void onShow();
-    DisplayObject* helpButton() const { return btnHelp.get(); }
 
 private:
     void build() override;
@@ -28,6 +27,7 @@ private:
     void refreshRank();
     void refreshGoto();
     void refreshTime();
+    void showBanner();
     void onWarUpdate(const Event::GuildWarInfoUpdate& news);  // a banner when the boss has a new owner
     ItemCells cells() const { return cellsOf(*this, "panel/whole/grid"); }
     void askToLeave();

@@ -1,10 +1,7 @@
 #include "modules/playHall/ui/BattleFieldDescUI.h"
 
 #include "config/ActivityRow.h"
-#include "core/base/UserAction.h"
 #include "core/utils/Lang.h"
-#include "modules/master/PlayerDataUpdate.h"
-#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
@@ -32,18 +29,9 @@ void BattleFieldDescUI::onShow(int battlefield, const WeakRef<DisplayObject>& an
     panDesc->setVisible(found);
     if (found) panDesc->setTexture(found->picture);
     growFrom(anchor);
-    if (!MapTypeUtil::isInPVP()) return;
-    after(secondsToReadInAFight, [this] { shrink(); });
-    if (!UserAction::isCurrent()) stopUntilRead();
+    if (MapTypeUtil::isInPVP()) after(secondsToReadInAFight, [this] { shrink(); });
 }
 
-// Rules that open automatically stop the player, so that he doesn't run into enemies behind the window. A hit closes
-// it.
-void BattleFieldDescUI::stopUntilRead() {
-    onHook().pause();
-    eventBus().dispatch(Event::PlayerStopAutoPath{});
-    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
-        bool isHit = update.changed(&PlayerData::hp) && master().attributes().hp < update.before.hp;
-        if (isHit) shrink();
-    });
+void BattleFieldRulesUI::onShow(int battlefield) {
+    labRules->setString(lang(conf::activity_all().at(battlefield).activity_dec));
 }

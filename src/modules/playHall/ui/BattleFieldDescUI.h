@@ -12,9 +12,17 @@ public:
 
 private:
     void build() override;
-    void stopUntilRead();
 
     Child<Button> btnClose{this, "ui/btnClose"};
     Child<Label> labTitle{this, "ui/labTitle"}, labRules{this, "ui/labRules"};
     Child<Image> panDesc{this, "ui/panDesc"};
+};
+
+class BattleFieldRulesUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int battlefield);
+
+private:
+    Child<Label> labRules{this, "line/labRules"};
 };

@@ -16,7 +16,6 @@ public:
     void onShow(bool isEntry);
 
     void flyAwards() { flyToBag(cells()); }
-    DisplayObject* helpButton() const { return btnHelp.get(); }
 
 private:
     ItemCells cells() const { return cellsOf(*this, "bg/grid"); }

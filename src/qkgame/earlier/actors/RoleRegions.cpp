@@ -79,7 +79,7 @@ void Role::showSafeAreaMessage(bool showsMessage) {
         return;
     }
     safeMessage_ = runAction(engine::sequence(engine::delay(moment), engine::call([this] {
-        popUps().add({.kind = "safeArea", .turn = Turn::gain, .show = [role = WeakRef<Role>(this)] {
+        popUps().add({.kind = "safeArea", .turn = Turn::gain, .inFights = true, .show = [role = WeakRef<Role>(this)] {
             if (!role || role->shownSafe_ == role->isSafe_) return;
             role->shownSafe_ = role->isSafe_;
             if (!OnHookController::isActive()) ::say(role->isSafe_ ? textEntersSafeArea : textLeavesSafeArea);
