@@ -182,6 +182,10 @@ protected:
         fail("no invitation to " + activity + " " + whatIsOpen());
     }
 
+    void comeToBattlefield() {
+        auto showsRules = [] { return uiManager().isUIOpened("BattleFieldRulesUI"); };
+        require(game.until(showsRules, 20), "not on a battlefield " + whatIsOpen());
+    }
     void startAutoFight() {
         if (!onHook().getIsAutoBattle()) tap("BattleUI/bottomright/skill/hook");
     }
@@ -267,6 +271,7 @@ TEST_P(Day, Night) {
     turnTo(0, 10);
     followInvitation("登塔论剑");
     press("立即进入");
+    comeToBattlefield();
     startAutoFight();
     press("确定", 300);
     expectPaid("登塔论剑", {"历练"});
@@ -336,6 +341,7 @@ TEST_P(Day, Morning) {
     turnTo(10, 30);
     followInvitation("帮派战");
     press("参战");
+    comeToBattlefield();
     startAutoFight();
     press("确定", 400);
     expectPaid("帮派战", {"天工强化石"});

@@ -133,6 +133,12 @@ bool UIManager::isInAWindow() const {
     });
 }
 
+// The chat takes only the left half of the window.
+static bool liesBeside(const DisplayObject& node, const DisplayObject& chat) {
+    auto inWindow = [](const DisplayObject& one) { return one.getParent()->toWorld().box(one.getBoundingBox()); };
+    return node.getParent() && inWindow(node).x >= inWindow(chat).maxX();
+}
+
 bool UIManager::isCovered(const DisplayObject& node) const {
     if (!node.isRunning() || !node.isShown()) return true;
     // The bag's copy, to which icons fly: only presentations hide it.
@@ -144,7 +150,8 @@ bool UIManager::isCovered(const DisplayObject& node) const {
     };
     for (Panel* screen : frontToBack()) {
         if (holds(screen)) return kind(screen->getName()).entry.isCard && isAway();
-        if (foregroundBy(*screen) != Foreground::world) return true;
+        bool isBeside = screen->getName() == chatUI && liesBeside(node, *screen->getChildren().front());
+        if (foregroundBy(*screen) != Foreground::world && !isBeside) return true;
     }
     return false;
 }

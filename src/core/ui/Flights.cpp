@@ -153,7 +153,11 @@ void expEffect(int levelUps, std::int64_t gain, std::optional<Vec2> from) {
         popUps().add({.kind = "exp", .turn = Turn::gain, .inFights = true, .seconds = iconSeconds, .show = fly});
     }
     if (levelUps > 0)
-        popUps().add({.kind = "level up", .turn = Turn::gain, .inFights = true, .seconds = lightSeconds, .show = shineAroundPlayer});
+        popUps().add({.kind = "level up",
+                      .turn = Turn::gain,
+                      .inFights = true,
+                      .seconds = lightSeconds,
+                      .show = shineAroundPlayer});
 }
 
 void showStaminaEffect(Vec2 from, int oldStamina, int maxStamina, int gain) {

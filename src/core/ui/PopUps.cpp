@@ -60,7 +60,8 @@ void PopUps::push(PopUp one) {
     startChecking();
     if (isReading()) readUntil_ = timers().now();
     Turn turn = one.turn;
-    auto place = waiting_.insert(std::ranges::upper_bound(waiting_, turn, {}, &Waiting::turn), {std::move(one), timers().now()});
+    auto place =
+        waiting_.insert(std::ranges::upper_bound(waiting_, turn, {}, &Waiting::turn), {std::move(one), timers().now()});
     if (turn != Turn::pursuit && place == waiting_.begin()) showNext(turn);
 }
 
@@ -72,21 +73,24 @@ void PopUps::showAllThatMayCome() {
     }
 }
 
-void PopUps::showNext(Turn upTo) {
+bool PopUps::waitsForMessages(Waiting& one) const {
     constexpr double longestWaitForMessages = 2.5;
+    if (!needsClearMiddle(one)) return false;
+    if (one.dueSince == 0) one.dueSince = timers().now();
+    return !centerLines().isRead() && timers().now() < one.dueSince + longestWaitForMessages;
+}
+
+void PopUps::showNext(Turn upTo) {
     if (waiting_.empty()) return;
     auto next = std::ranges::find_if(waiting_, [&, now = fight()](Waiting& one) {
         if (one.turn > upTo) return false;
-        if (mayCome(one, now)) return true;
+        // A card that waits for a message doesn't hold up the others.
+        if (mayCome(one, now)) return one.turn != Turn::card || !waitsForMessages(one);
         one.dueSince = 0;
         return false;
     });
-    if (next == waiting_.end()) return;
-    if (needsClearMiddle(*next)) {
-        if (next->dueSince == 0) next->dueSince = timers().now();
-        if (!centerLines().isRead() && timers().now() < next->dueSince + longestWaitForMessages) return;
-        centerLines().clear();
-    }
+    if (next == waiting_.end() || waitsForMessages(*next)) return;
+    if (needsClearMiddle(*next)) centerLines().clear();
     Waiting now = std::move(*next);
     waiting_.erase(next);
     if (now.turn == Turn::gain) gainUntil_ = timers().now() + now.seconds;
@@ -98,9 +102,11 @@ bool PopUps::isReading() const {
 }
 
 // A pop-up that the player's current window covers doesn't hold back the next award.
-bool PopUps::isOneOpen() const {
-    return std::ranges::any_of(screens_, [](const auto& known) {
-        Panel* screen = known.second.how.turn == Turn::card ? nullptr : uiManager().getOpenedUI(known.first);
+bool PopUps::isOneOpen(bool orGains) const {
+    return std::ranges::any_of(screens_, [orGains](const auto& known) {
+        Turn turn = known.second.how.turn;
+        bool counts = turn > Turn::card || (turn == Turn::gain && orGains);
+        Panel* screen = counts ? uiManager().getOpenedUI(known.first) : nullptr;
         return screen && screen->isVisible() && !uiManager().isCovered(*screen);
     });
 }
@@ -115,7 +121,8 @@ static bool waitsForWindows(const PopUp& one) { return one.turn > Turn::award &&
 // A pursuit shows nothing: it only continues what the player was doing.
 bool PopUps::waitsForFight(const Waiting& one, Fight now) const {
     constexpr double longestWaitInAHunt = 15;
-    bool isOverWindow = one.turn != Turn::card && one.turn <= Turn::award && uiManager().foreground() == Foreground::window;
+    bool isOverWindow =
+        one.turn != Turn::card && one.turn <= Turn::award && uiManager().foreground() == Foreground::window;
     if (one.inFights || one.turn == Turn::pursuit || isOverWindow) return false;
     return now == Fight::battle || (now == Fight::hunt && timers().now() < one.since + longestWaitInAHunt);
 }
@@ -128,7 +135,8 @@ bool PopUps::mayCome(const Waiting& one, Fight now) const {
     if (one.turn == Turn::gain) return timers().now() >= gainUntil_;
     if (one.turn == Turn::card) return true;
     bool isAsked = uiManager().isUIOpened(Screen::TipsUI);
-    if (isOneOpen() || isAsked) return false;
+    bool coversGains = !one.inFights && one.turn < Turn::guide;
+    if (isOneOpen(coversGains) || isAsked) return false;
     return !waitsForWindows(one) || timers().now() >= readUntil_ + secondsAfterWindow;
 }
 

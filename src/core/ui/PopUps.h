@@ -99,8 +99,9 @@ private:
     bool waitsForFight(const Waiting& one, Fight now) const;
     bool gathers(const PopUp& one) const;
     bool needsClearMiddle(const PopUp& one) const;
+    bool waitsForMessages(Waiting& one) const;
     bool isReading() const;
-    bool isOneOpen() const;
+    bool isOneOpen(bool orGains) const;
     void checkSurprise(const std::string& screen) const;
     bool watchOpened();  // checks all open pop-ups; false: none is open
 

@@ -287,8 +287,7 @@ TEST_F(PopUpsOverTheGame, DuringAFightOnlyAwardsComeOverAWindow) {
     uiManager().openUI(Screen::WorkshopUI);
     std::string told;
     for (auto [turn, words] : {std::pair(Turn::award, "award "), {Turn::news, "proposal "}}) {
-        popUps().add(
-            {.turn = turn, .max = Foreground::window, .show = [&told, words] { told += words; }});
+        popUps().add({.turn = turn, .max = Foreground::window, .show = [&told, words] { told += words; }});
     }
     game.run(2);
     EXPECT_EQ(told, "award ");
@@ -325,8 +324,7 @@ TEST_F(PopUpsOverTheGame, AddingAPopUpDoesntCheckAllThatWait) {
     popUps().fight = [&looks] { return ++looks < 0 ? Fight::none : Fight::battle; };
     uiManager().openUI(Screen::PresentationUI);
     constexpr int count = 500;
-    for (int i = 0; i < count; ++i)
-        popUps().add({.turn = Turn::award, .max = Foreground::presentation, .show = [] {}});
+    for (int i = 0; i < count; ++i) popUps().add({.turn = Turn::award, .max = Foreground::presentation, .show = [] {}});
     EXPECT_LE(looks, count);
 }
 

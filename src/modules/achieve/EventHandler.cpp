@@ -70,10 +70,10 @@ static void offerAchievement() {
         popUps().add({.kind = "achievement", .turn = Turn::card, .show = [] {
             auto& popUp = perLogin<AchievementPopUp>();
             if (!popUp.newest) return;
-            bool isPlaceTaken =
-                uiManager().isUIOpened(Screen::AchieveGetUI) || uiManager().isUIOpened(Screen::GuideFirstRechargeUI) ||
-                uiManager().isUIOpened(Screen::WorldBossDiceUI) ||  // the dice may outlast their boss
-                GuideInterface::isSomebodySpeaking();
+            bool isPlaceTaken = uiManager().isUIOpened(Screen::AchieveGetUI) ||
+                                uiManager().isUIOpened(Screen::GuideFirstRechargeUI) ||
+                                uiManager().isUIOpened(Screen::WorldBossDiceUI) ||  // the dice may outlast their boss
+                                GuideInterface::isSomebodySpeaking();
             if (isPlaceTaken || timers().now() < popUp.notBefore) return offerAchievement();
             popUp.notBefore = timers().now() + secondsBetweenPopUps;
             int newest = std::exchange(popUp.newest, 0);

@@ -87,13 +87,12 @@ struct FightTimes {  // by timers().now()
     double arrival = -1000, lastHit = -1000;
 };
 
-// A new map ends the fight of the last one.
-template <class Arrival> static void noteArrival(const Arrival&) {
-    kept<FightTimes>() = {.arrival = timers().now()};
-}
+// A new map or a revival ends the last fight.
+template <class Arrival> static void noteArrival(const Arrival&) { kept<FightTimes>() = {.arrival = timers().now()}; }
 static void noteSkill(const Event::PlayerSkillUse&) { kept<FightTimes>().lastHit = timers().now(); }
+static void noteRevival(const Event::HeroRelive&) { kept<FightTimes>().lastHit = -1000; }
 static void noteHit(const Event::PlayerDataUpdate& update) {
-    bool isHit = update.changed(&PlayerData::hp) && master().attributes().hp < update.before.hp;
+    bool isHit = master().attributes().hp < update.before.hp && !update.changed(&PlayerData::maxHp);
     if (isHit) kept<FightTimes>().lastHit = timers().now();
 }
 
@@ -118,7 +117,9 @@ static Fight currentFight() {
     auto isInAFight = [](const auto& monster) { return isBossInAFight(*monster.second); };
     if (isGuildsBeastHere() || hasJustEnteredLair()) return Fight::battle;
     if (std::ranges::any_of(sceneModel().getAllMonsters(), isInAFight)) return Fight::battle;
-    return timers().now() < kept<FightTimes>().lastHit + secondsToNextEnemy ? Fight::hunt : Fight::none;
+    bool isHunting = timers().now() < kept<FightTimes>().lastHit + secondsToNextEnemy ||
+                     sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId());
+    return isHunting ? Fight::hunt : Fight::none;
 }
 
 static void forgetPopUps(const Event::BackLogin&) { popUps().clear(); }
@@ -163,6 +164,7 @@ static const Feature battleScene("battleScene", [](Client& client) {
     client.hear(noteArrival<Event::EnterGameEnd>);
     client.hear(noteSkill);
     client.hear(noteHit);
+    client.hear(noteRevival);
     popUps().fight = currentFight;
     popUps().addToFights(Screen::BattleUI, Screen::WarSkillUI, Screen::RightupClassifyActivityUI);
     addCounters();

@@ -56,8 +56,8 @@ void SystemNotice::run(const Markup& content) {
     auto scroll = moveTo((bandWidth + width) / noticeSpeed, {-width, label_->getPositionY()});
     // The marquee is hidden during a battle, and while a poem or a speech is in the same place.
     auto hideIfCovered = [this] {
-        bool isCovered = GuideInterface::isPoemShown() || GuideInterface::isSomebodySpeaking() ||
-                         popUps().fight() == Fight::battle;
+        bool isCovered =
+            GuideInterface::isPoemShown() || GuideInterface::isSomebodySpeaking() || popUps().fight() == Fight::battle;
         band_->setVisible(!isCovered);
         label_->pauseActions(isCovered);
     };

@@ -23,8 +23,7 @@ static const Feature funcNotice("funcNotice", [](Client& client) {
                                                   .isFullScreen = true,
                                                   .isAnchored = true},
                                                  {.showId = MOUNT_HORSE});
-    popUps().add(Screen::FunctionNoticeFinishUI,
-                 {.turn = Turn::announcement, .max = Foreground::window});
+    popUps().add(Screen::FunctionNoticeFinishUI, {.turn = Turn::announcement, .max = Foreground::window});
     client.uiManager.add<FunctionNoticeTipUI>(Screen::FunctionNoticeTipUI, {.layout = "funcnotice/FuncNoticeTipSkin"},
                                               0, MOUNT_HORSE);
     client.hear(onEnterGameStart);

@@ -60,6 +60,11 @@ static Ref<Control> makeDimLayer() {
     layer->touchEnabled = true;
     auto reminder = Image::createWithFile("remind", "ui/lowpower/remind.png");
     reminder->setAnchorPoint(0.5f, 0.5f);
+    constexpr Color plate{24, 12, 20, 230};  // the window behind has texts, too
+    Size size = reminder->getContentSize();
+    auto behind = make<LayerColor>("plate", plate, stage().width(), 2 * size.height);
+    behind->setPositionY((stage().height() - 2 * size.height) / 2);
+    layer->addChild(behind);
     layer->addChild(reminder);
     reminder->moveToCenter();
     return layer;

@@ -144,6 +144,5 @@ static const Feature marry("marry", [](Client& client) {
     client.uiManager.add<MarryTargetListUI>(Screen::MarryTargetListUI, {.layout = "marry/TargetListSkin"});
     client.uiManager.add<ProposeUI>(Screen::ProposeUI, {.foreground = Foreground::presentation},
                                     {0, FIRST_BOT, 520, "东方月初", 3});
-    popUps().add(Screen::ProposeUI, {.turn = Turn::news, .max = Foreground::window},
-                 secondsForProposal);
+    popUps().add(Screen::ProposeUI, {.turn = Turn::news, .max = Foreground::window}, secondsForProposal);
 });

@@ -16,12 +16,12 @@ struct MapChangeBegin;
 
 struct Battlefield {
     BattleDefine::MapType map{};
-    int activity = 0;                        // an ACTIVITY_ID
-    Call<void()> enter = {}, leave = {};     // open and close its panel; if it has several maps, both run between them
-    bool hasRules = false;                   // they are shown at the first entry of a day
-    bool hidesPkMode = false;                // the player can't change the attack mode
-    std::optional<int> pkMode = {};          // the attack mode that is set for everybody
-    bool isOnFoot = false;                   // the player dismounts before he enters
+    int activity = 0;                     // an ACTIVITY_ID
+    Call<void()> enter = {}, leave = {};  // open and close its panel; if it has several maps, both run between them
+    bool hasRules = false;                // they are shown at the first entry of a day
+    bool hidesPkMode = false;             // the player can't change the attack mode
+    std::optional<int> pkMode = {};       // the attack mode that is set for everybody
+    bool isOnFoot = false;                // the player dismounts before he enters
 };
 
 class Battlefields {

@@ -44,9 +44,7 @@ static std::optional<BattleDefine::MapType> currentMapType() {
     return map ? std::optional(BattleDefine::MapType(map->maptype)) : std::nullopt;
 }
 
-static bool isTimeForNotices() {
-    return popUps().fight() != Fight::battle && !EscortState::inConvoyOrGuard();
-}
+static bool isTimeForNotices() { return popUps().fight() != Fight::battle && !EscortState::inConvoyOrGuard(); }
 
 static bool isThereAlready(int activity) {
     std::optional<BattleDefine::MapType> type = currentMapType();
@@ -82,7 +80,10 @@ static void withdrawNotice(int activity) {
 }
 
 void PlayHall::onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
-    for (const ActivityStateRecord& record : event.data) {
+    // A login brings all in one packet. The latest opening is noted last.
+    std::vector<ActivityStateRecord> records = event.data;
+    std::ranges::stable_sort(records, {}, [](auto& record) { return PlayHallInfo::startOfToday(record.id); });
+    for (const ActivityStateRecord& record : records) {
         bool isNews = openings().note(record);
         if (!checkIsInActivityTable(record.id)) continue;
         // The quiz is announced only once a day, but its notice must close, too.

@@ -203,6 +203,11 @@ ServerTime PlayHallInfo::covertStarttime(std::string_view time, int daysFromNow)
     return Time::onDay(gameClock().getServerTime(), windows.empty() ? 0 : windows.front().from * 60, daysFromNow);
 }
 
+ServerTime PlayHallInfo::startOfToday(int activity) {
+    const TimeTableRow* row = findIn(conf::time_table().rows(), activity, &TimeTableRow::funcId);
+    return row ? covertStarttime(row->time) : ServerTime{};
+}
+
 int PlayHallInfo::weekdayOf(ServerTime moment) {
     int fromSunday = gameClock().dateTime(moment.seconds).weekday;
     return fromSunday == 0 ? 7 : fromSunday;

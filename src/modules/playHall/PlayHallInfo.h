@@ -67,6 +67,7 @@ public:
     // For the banner. `preferFirst`: only getFirstActivityCanShow(), if there is one.
     std::optional<RunningActivityRecord> getRunningActivity(bool preferFirst) const;
     static const TimeTableRow* getNearestUnOpenActivity();  // the next one to start, today or tomorrow; nullptr: none
+    static ServerTime startOfToday(int activity);           // by the timetable; 0: it isn't there
     static ServerTime covertStarttime(std::string_view time,
                                       int daysFromNow = 0);  // when a timetable row's first slot begins
     static std::vector<WarPlay> getWarDate();                // the battlefield page's cards, the usable ones first

@@ -104,7 +104,7 @@ TEST_F(ScheduledActivities, NoticesWaitForTheMainScreenUntilTheirActivityEnds) {
     tell(
         {{Id::CONVOY1, OPEN, 9}, {Id::CAMP, OPEN, 9}, {Id::EXAM, OPEN, 9}, {Id::ARENA, OPEN, 9}, {Id::FEAST, OPEN, 9}});
     tell({{Id::CAMP, OPEN, 9}, {Id::MAZE1, READY, 9}});
-    EXPECT_EQ(kept<Openings>().getActivityOpenData(), list(Id::FEAST, Id::CAMP));
+    EXPECT_EQ(kept<Openings>().getActivityOpenData(), list(Id::CAMP, Id::FEAST)) << "the latest opening first";
     gameClock().serverTimeOffset += 86400;
     tell({{Id::CAMP, FINISH, 0}, {Id::EXAM, OPEN, 9}});
     EXPECT_EQ(kept<Openings>().getActivityOpenData(), list(Id::EXAM, Id::FEAST));

@@ -318,7 +318,8 @@ static void addScreens(UIManager& screens) {
     screens.add<UnionMilitaryResultUI>(Screen::UnionMilitaryResultUI, {.foreground = Foreground::presentation},
                                        {2, 5, 420, 98600});
     popUps().add(Screen::UnionMilitaryResultUI, Turn::award, 12);
-    popUps().addToFights(Screen::UnionBattleTrackUI, Screen::UnionBattleHelpUI, Screen::UnionDeadUI, Screen::UnionResultUI);
+    popUps().addToFights(Screen::UnionBattleTrackUI, Screen::UnionBattleHelpUI, Screen::UnionDeadUI,
+                         Screen::UnionResultUI);
     screens.add<UnionResultUI>(Screen::UnionResultUI, {.foreground = Foreground::presentation},
                                {.score = 260,
                                 .rank = 3,

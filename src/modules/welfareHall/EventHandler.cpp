@@ -48,8 +48,7 @@ static void onSCGameNoticeInfo(const SC_GAME_NOTICE_INFO& notice) {
     info.hasShowNotice = true;
     if (!isNew) return;
     Settings::setSettings(SETTINGS_GAME_NOTICE_VERSION, notice.version);
-    popUps().add(
-        {.kind = "notice", .show = [] { WelfareHall::openWelfareHallUI("updateNotice"); }});
+    popUps().add({.kind = "notice", .show = [] { WelfareHall::openWelfareHallUI("updateNotice"); }});
 }
 
 // After a reconnect the notice would cover what the player is doing.

@@ -90,8 +90,9 @@ void ItemFastUseUI::restartCountdown() {
 }
 
 void ItemFastUseUI::countDown() {
-    if (uiManager().isInAWindow() || !network().isEnterGame) restartCountdown();
-    else if (!uiManager().isCovered(*use) && --secondsLeft_ <= 0) {
+    bool isCovered = uiManager().isCovered(*use);
+    if ((isCovered && uiManager().isInAWindow()) || !network().isEnterGame) restartCountdown();
+    else if (!isCovered && --secondsLeft_ <= 0) {
         for (const BagUnit& unit : waiting_) kept<BagReminders>().declined.insert(unit.itemTId);
         closeUI();
     }

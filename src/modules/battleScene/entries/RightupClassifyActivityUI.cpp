@@ -13,7 +13,7 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr float XOFFSET = 85, YOFFSET = 84;
+static constexpr float XOFFSET = 85, YOFFSET = 84, margin = 12;
 static constexpr int LINEMAXNUM = 10;
 static constexpr int levelForTips = 48;
 
@@ -107,7 +107,7 @@ void RightupClassifyActivityUI::refresh() {
 
 void RightupClassifyActivityUI::addIcons(const FuncButtons& btnIds) {
     int count = std::max(1, int(btnIds.size())), lastLine = (count - 1) / LINEMAXNUM;
-    Size size{float(std::min(count, LINEMAXNUM)) * XOFFSET + 8, float(lastLine + 1) * YOFFSET + 15};
+    Size size{float(std::min(count, LINEMAXNUM)) * XOFFSET + 2 * margin, float(lastLine + 1) * YOFFSET + 15};
     content->setContentSize(size);
     fitBackground(*itembg, size);
     for (int i = 0; i < int(btnIds.size()); ++i) {
@@ -116,7 +116,7 @@ void RightupClassifyActivityUI::addIcons(const FuncButtons& btnIds) {
         content->removeChildByName(record->name);
         Ref<Button> icon = content->add(create<Button>(record));
         icon->setVisible(true);
-        icon->setPosition((float(i % LINEMAXNUM) + 0.5f) * XOFFSET + 4,
+        icon->setPosition((float(i % LINEMAXNUM) + 0.5f) * XOFFSET + margin,
                           (float(lastLine - i / LINEMAXNUM) + 0.5f) * YOFFSET + 7);
         showButtonFace(*icon, btnId);
         makeHudButton(*icon, [this, btnId] { onIconClick(btnId); });

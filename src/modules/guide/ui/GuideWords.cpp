@@ -111,7 +111,7 @@ bool GuideInterface::isPoemShown() { return mainScene().uiEffectLayer().getChild
 float GuideInterface::showSong(float startDelay, float timePer30px, float gap, float tailTime, int firstVerse,
                                int count) {
     using namespace engine;
-    constexpr Vec2 fromCorner{400, 110};  // between a presentation's figure and the main screen's buttons
+    constexpr Vec2 fromCorner{650, 100};  // left of the main screen's buttons, above the hero
     constexpr float between = 6, fading = 1;
     constexpr int overFireworks = 1;
     Control& layer = mainScene().uiEffectLayer();  // in front of all screens

@@ -78,7 +78,11 @@ void GuildBossFightUI::leaveForAbsentPlayer() {
 
 void GuildBossFightUI::refresh() {
     bool isFight = panelData().bossNotEmpty && (panelData().curBossState || panelData().nextBossState);
-    if (isFight && !rank->isVisible()) BattleUIInterface::switchButton(HudCorner::skills, Motion::animated);
+    if (isFight && !rank->isVisible()) {
+        BattleUIInterface::switchButton(HudCorner::skills, Motion::animated);
+        BattleUIInterface::hideRightBtns();
+    }
+    if (!isFight && rank->isVisible()) BattleUIInterface::showRightBtns();
     normal->setVisible(!isFight);
     rank->setVisible(isFight);
     if (!isFight) return showCalling();

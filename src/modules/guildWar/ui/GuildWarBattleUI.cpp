@@ -115,9 +115,10 @@ void GuildWarBattleUI::refreshGoto() {
 void GuildWarBattleUI::onWarUpdate(const Event::GuildWarInfoUpdate& news) {
     refreshBoss();
     // While the player lies dead, the news waits.
-    if (news.hasChangedHands) popUps().add({.kind = "guildWarBoss", .turn = Turn::gain, .inFights = true, .show = [self = WeakRef(this)] {
-        if (self) self->showBanner();
-    }});
+    if (news.hasChangedHands)
+        popUps().add({.kind = "guildWarBoss", .turn = Turn::gain, .inFights = true, .show = [self = WeakRef(this)] {
+            if (self) self->showBanner();
+        }});
 }
 
 void GuildWarBattleUI::showBanner() {
@@ -127,11 +128,12 @@ void GuildWarBattleUI::showBanner() {
     bannerDefend->setVisible(defends);
     bannerAttack->setVisible(!defends);
     banner->stopAllActions();
-    banner->setPosition(banner->parentNode()->convertToNodeSpace({stage().width() / 2, stage().height() - belowTheTop}));
+    banner->setPosition(
+        banner->parentNode()->convertToNodeSpace({stage().width() / 2, stage().height() - belowTheTop}));
     banner->setScale(largest);
     banner->setVisible(true);
-    banner->runAction(
-        sequence(scaleTo(0.2f, 0.8f * size), scaleTo(0.1f, size), delay(seconds), call([this] { banner->setVisible(false); })));
+    banner->runAction(sequence(scaleTo(0.2f, 0.8f * size), scaleTo(0.1f, size), delay(seconds),
+                               call([this] { banner->setVisible(false); })));
 }
 
 void GuildWarBattleUI::refreshCurAward() {

@@ -6,6 +6,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/InSight.h"
 #include "core/ui/SharedEffects.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
@@ -48,6 +49,7 @@ void AddRevieBuff(int buffId, int seconds) {
     Control& layer = mainScreen ? *mainScreen : mainScene().uiEffectLayer();  // windows cover the main screen
     Sign& shown = showSign(layer, "revieBuff" + std::to_string(buffId), "ui/master/ReviveWaitSkin");
     eventBus().listen<Event::HeroRelive>(shown.lifetime(), [&shown](auto&) { shown.removeFromParent(); });
+    showWhileInSight(shown, layer);  // a window about his defeat counts down, too
     countdown(shown, *shown.text, gameClock().getServerTime() + seconds, {.text = [](double left) {
         return lang(textRevivalIn, Time::getMSByTime(left));  // 复活等待 {0}
     }, .onEnd = [&shown] { shown.removeFromParent(); }});

@@ -9,6 +9,7 @@
 #include "qkgame/MainUIEvents.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/render/PictureNode.h"
 
 namespace earlier {
@@ -85,7 +86,9 @@ void BattleScene::enterSceneEffect() {
     if (!screen) return;
     screen->removeChildByName(sign);
     int effectId = map_->getRow().des_image;
-    if (!effectId) return;
+    // There the floor's number, or a countdown, is in the same place.
+    bool isTaken = MapTypeUtil::isInHuaShan() || MapTypeUtil::isInSyn1v1() || MapTypeUtil::isInArena();
+    if (!effectId || isTaken) return;
     auto shown = create<Control>();
     shown->setName(sign);
     shown->touchEnabled = false;
