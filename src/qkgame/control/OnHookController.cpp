@@ -24,7 +24,7 @@
 namespace OnHookController {
 
 static constexpr double stepSeconds = 0.2, announceAfter = 0.01, battlefieldDelay = 0.3;
-static constexpr int textTapAgain = 6011;
+static constexpr int textTapAgain = 6011, textStopsGathering = 6013;
 
 State& state() { return kept<State>(); }
 
@@ -164,7 +164,7 @@ static void onClickMap(const Event::ClickMap&) {
     if (!isActive()) return;
     double now = client().timers.now();
     if (now < std::exchange(state().secondTapUntil, 0)) return stopOnHook();
-    say(textTapAgain);
+    say(getIsAutoBattle() ? textTapAgain : textStopsGathering);
     state().secondTapUntil = now + BattleConsts::CLICK_MAP_CANCEL_HOOK_TIME;
 }
 
