@@ -570,6 +570,21 @@ TEST(Arrivals, CountThoughThePlayerWasLeavingTheMapWhenHeChangedHisMind) {
     EXPECT_EQ(master().getCurMapId(), capital);
 }
 
+TEST(Arrivals, CountThoughThePlayerWasFlyingElsewhereWhenHeChangedHisMind) {
+    TestHud game(60);
+    enterWithQuest(game, 0);
+    game.player.set(UPDATE_FLY_LEFT_COUNT, 9);
+    closeAll(game);
+    game.goTo(TestWorld::village, {1500, 900});
+    sceneProxy().playerMoveTo(cave, {1500, 900}, {.fly = true});
+    ASSERT_TRUE(game.until([] { return sceneProxy().playerIsChangeMapIng(); }));
+    game.run(0.3);
+    bool hasArrived = false;
+    sceneProxy().playerMoveTo(TestWorld::village, {1700, 900}, {.fly = true, .onArrive = [&] { hasArrived = true; }});
+    EXPECT_TRUE(game.until([&] { return hasArrived; }, 90)) << describeMoment();
+    EXPECT_EQ(master().getCurMapId(), TestWorld::village);
+}
+
 TEST(Arrivals, AreRepeatedIfTheTalkWasCutShort) {
     for (const char* interruption : {"dungeon", "fall"}) {
         SCOPED_TRACE(interruption);
