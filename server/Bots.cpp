@@ -3,15 +3,17 @@
 #include "modules/guild/GuildServer.h"
 #include "server/Body.h"
 #include "server/Fight.h"
+#include "server/Newcomers.h"
 #include "server/Play.h"
 
 namespace server {
 
+static int numberOf(const Player& bot) { return int(std::int64_t(bot.id) - std::int64_t(FIRST_BOT)); }
+
 // Most bots go to bed between 23:00 and 01:00. Every third one sleeps from 08:00, so that players meet somebody at night.
 static std::int64_t secondsSinceBedtime(const Player& bot) {
     constexpr std::int64_t morning = 8 * 3600, night = 23 * 3600, secondsApart = 2400;
-    std::int64_t number = std::int64_t(bot.id) - std::int64_t(FIRST_BOT);
-    std::int64_t bedtime = number % 3 == 0 ? morning : night + number % 4 * secondsApart;
+    std::int64_t bedtime = numberOf(bot) % 3 == 0 ? morning : night + numberOf(bot) % 4 * secondsApart;
     return (bot.game.secondOfDay() - bedtime + 2 * secondsOfDay) % secondsOfDay;
 }
 
@@ -30,7 +32,30 @@ struct GiftsForLevels {
 
 void onBotLevel(Game& game, void (*give)(Player&, int)) { game.unsaved<GiftsForLevels>().all.push_back(give); }
 
-static void raise(Player& bot, int level) {
+// A bot at the highest level still becomes stronger: each of these steps is worth about a level.
+struct Training {
+    int steps = 0;
+    RECORD(steps)
+};
+
+static void addTraining(Player& player, Attributes& sum) {
+    constexpr std::int64_t attackPerStep = 100;
+    if (player.isBot()) addTo(sum, balancedAttributes(attackPerStep * player.get<Training>().steps));
+}
+
+// Every fourth bot plays little: so a beginner meets players of his strength in later months, too.
+static int maxProgressOf(const Player& bot) {
+    constexpr int levelsOfCasualBot = 10, maxSteps = 30;
+    int number = numberOf(bot);
+    return number % 4 == 2 ? startLevelOf(bot) + levelsOfCasualBot : topLevel + number * 7 % maxSteps;
+}
+
+static void grow(Player& bot, int levels) {
+    int& steps = bot.get<Training>().steps;
+    int before = int(bot.data.level) + steps, progress = std::min(before + levels, maxProgressOf(bot));
+    if (progress <= before) return;
+    int level = std::min(progress, topLevel);
+    steps = progress - level;
     refreshAfter(bot, [&] {
         bot.setLevel(level);
         for (auto* give : bot.game.unsaved<GiftsForLevels>().all) guarded("a bot's growth", [&] { give(bot, level); });
@@ -42,7 +67,7 @@ struct BotGrowth {
     RECORD(day)
 };
 
-// Each day a bot rises by a level on average, like a diligent player.
+// Each day, bots rise by a level on average, like a diligent player.
 static void growBots(Game& game) {
     constexpr int maxLevelsPerDay = 2, maxDays = 14;  // maxDays: at once, after the server was off
     int& last = game.world<BotGrowth>().day;
@@ -50,12 +75,14 @@ static void growBots(Game& game) {
     int days = last == 0 ? 0 : std::min(game.today() - last, maxDays);
     last = game.today();
     for (Player* bot : game.bots()) {
-        if (game.now() - lastOnline(*bot) > secondsOfDay) continue;
-        int level = std::min(topLevel, int(bot->data.level) + game.dice.between(0, maxLevelsPerDay * days));
-        if (level > bot->data.level) raise(*bot, level);
+        bool isAwayForDays = game.now() - lastOnline(*bot) > secondsOfDay;
+        if (!isAwayForDays) grow(*bot, game.dice.between(0, maxLevelsPerDay * days));
     }
 }
 
-static const Feature bots("bots", [](Game& game) { game.onClock(60, growBots); });
+static const Feature bots("bots", [](Game& game) {
+    game.onAttributes(addTraining);
+    game.onClock(60, growBots);
+});
 
 }

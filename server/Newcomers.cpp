@@ -107,6 +107,8 @@ static const Bot* botNamed(std::string_view name) { return findIn(botList, name,
 
 bool Player::isBot() const { return botOf(id); }
 
+int startLevelOf(const Player& bot) { return botOf(bot.id)->level; }
+
 std::vector<Player*> Game::bots() {
     std::vector<Player*> all, grown;
     for (const Bot& bot : botList) all.push_back(&load(idOf(bot)));

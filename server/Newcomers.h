@@ -8,6 +8,7 @@ namespace server {
 
 PlayerData newCharacter(Game&, PlayerId);  // for a new player, or in place of a damaged record
 void placeAtStart(PlayerData&);            // at the first map's entry
+int startLevelOf(const Player& bot);
 SC_SYS_DATE dateOf(Game&);
 
 }
