@@ -232,6 +232,7 @@ void ModelStage::letSwipe() {
         return !page_.stepUp.run().isOn() && shown_;
     };
     swipe_.follow = [this](float pulled) {
+        if (isBusy_) return;
         standAt(*shown_, {pulled - (isShowNextBody_ ? besideNext : 0), 0}, draggedOpacity);
     };
     swipe_.isFirst = [this] { return curShowIndex_ == 1; };

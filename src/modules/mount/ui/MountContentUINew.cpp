@@ -176,10 +176,9 @@ void MountContentUINew::checkNewGuide() {
     stepUp.makeWayForArrow();
     if (stepIdx == 2) {
         auto close = getParent()->find<Control>("top/close");
-        constexpr double pressSeconds = 0.2;
         if (stepUp.run().isOn()) GuideInterface::removeGuideArrow(close);
-        // The run begins when the finger lifts.
-        else if (!mainScene().checkTouchIdNil()) after(pressSeconds, [this] { checkNewGuide(); });
+        // The arrow waits until the finger is lifted, as that may begin a run.
+        else if (!mainScene().checkTouchIdNil()) after(0.2, [this] { checkNewGuide(); });
         else GuideInterface::doGuide(close, guideId, 3, {.isShowAni = true});
     }
 }

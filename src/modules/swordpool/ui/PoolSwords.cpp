@@ -108,15 +108,14 @@ void PoolSwords::onWorn(int before, int now) {
 
 void PoolSwords::onTouch(const TouchRecord& touch) {
     constexpr float swipe = 40;
-    if (isBusy_ || !shown_) return;
-    if (touch.etype == TouchPhase::began) {
+    if (touch.etype == TouchPhase::began && !isBusy_ && shown_) {
         hasMoved_ = false;
         drag_.begin(*middle, touch.id, touch.p, [this](Vec2 at) { follow(at.x - drag_.start().x); });
     }
     bool hasEnded = touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out;
     if (!hasEnded || !drag_.active()) return;
     drag_.end();
-    if (!hasMoved_) return;
+    if (!hasMoved_ || isBusy_) return;
     slideBack();
     float pulled = touch.p.x - drag_.start().x;
     if (std::abs(pulled) > swipe) show(index_ + (pulled < 0 ? 1 : -1), Motion::animated);
@@ -126,7 +125,7 @@ void PoolSwords::follow(float pulled) {
     constexpr float longestTap = 5, lag = 5;
     constexpr int draggedOpacity = 200;
     hasMoved_ |= std::abs(pulled) > longestTap;
-    if (!hasMoved_) return;
+    if (!hasMoved_ || isBusy_) return;
     shown_->stopAllActions();
     shown_->setOpacity(draggedOpacity);
     shown_->setPosition(home + Vec2{pulled / lag, 0});
