@@ -266,6 +266,7 @@ struct NextConvoy {
 // A dead player must be revived first.
 static void goToTheNext() {
     constexpr double betweenLooks = 0.5;
+    if (EscortState::inConvoyOrGuard()) return;  // the window came late: he has set out again
     if (sceneProxy().getPlayerIsDead()) timers().after(perLogin<NextConvoy>().waiting, betweenLooks, goToTheNext);
     else Convoy::goToAcceptDistination();
 }
