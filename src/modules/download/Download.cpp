@@ -56,7 +56,7 @@ static void downloadFirstManual() {
     if (kept<DownloadLogic>().isUsableVersion()) packs().download(left.front());
     if (packs().isRunning()) return;
     kept<DownloadInfo>().hasFailed = true;
-    say(textPackUnavailable);
+    refuse(textPackUnavailable);
     eventBus().dispatch(Event::DownloadExt{});
 }
 

@@ -15,7 +15,8 @@ static constexpr int textNoHalo = 16002, textOnlyOneHalo = 89342, textShinesAlre
                      textHaloNotLearnt = 100103;
 static constexpr float holdSeconds = 0.3f, spreadSeconds = 0.2f, deadZone = 50;
 
-template <class... Args> static void sayAtHalo(int text, const Args&... args) {
+template <class... Args> static void refuseAtHalo(int text, const Args&... args) {
+    audioEngineManager().playEffect(Sound::REFUSED);
     commonUI().showCenterMsg(richLang(text, args...), CommonUI::messageColor, BattleUIInterface::getTipsPos());
 }
 
@@ -44,8 +45,8 @@ void HaloSelector::onSkillRomo(TouchPhase phase) {
     }
     if (phase != TouchPhase::began) return;
     int current = rowOf<SkillFace>(*skillromo).learntSkill();
-    if (!current) return sayAtHalo(textNoHalo);
-    if (master().skills().getHaloSkillOpenNum() == 1) return sayAtHalo(textOnlyOneHalo);
+    if (!current) return refuseAtHalo(textNoHalo);
+    if (master().skills().getHaloSkillOpenNum() == 1) return refuseAtHalo(textOnlyOneHalo);
     curSelectRomoPos_ = std::clamp<int>(getSkillConfig(current).pos, SKILL_POS_ROMO_1, SKILL_POS_ROMO_3);
     screen().delTimer(opening_);
     opening_ = after(holdSeconds, [this] { open(); });
@@ -86,10 +87,10 @@ void HaloSelector::choose(int position) {
     const SkillFace& chosen = option(position);
     const std::string& name = getSkillConfig(chosen.shownSkill()).name;
     if (!chosen.learntSkill()) {
-        sayAtHalo(textHaloNotLearnt, name);
+        refuseAtHalo(textHaloNotLearnt, name);
         return close(0);
     }
-    if (chosen.learntSkill() == master().skills().curHaloSkillId) sayAtHalo(textShinesAlready, name);
+    if (chosen.learntSkill() == master().skills().curHaloSkillId) refuseAtHalo(textShinesAlready, name);
     else network().sendMsg(CS_PLAYER_HALO_SKILL{chosen.learntSkill()});
     curSelectRomoPos_ = position;
     updateSkillRomoSelect();
