@@ -5,6 +5,7 @@
 #include "core/FrameLog.h"
 #include "core/PlatformParts.h"
 #include "core/StartCheck.h"
+#include "core/SystemEvents.h"
 #include "core/base/UserAction.h"
 #include "core/ui/Inks.h"
 #include "platform/base/Log.h"
@@ -87,6 +88,7 @@ bool Client::frame(double seconds) {
     log.part("timers");
     platform_->director.advance(float(seconds));
     platform_->textInput.update(float(seconds));
+    eventBus.dispatch(Event::BeforeDrawing{});
     log.part("nodes");
     if (clock.isManual()) platform_->textures.finish();  // loading must keep up with simulated time
     platform_->textures.poll(loadMilliseconds);

@@ -1,6 +1,7 @@
 #include "core/ui/PopUps.h"
 
 #include "core/Platform.h"
+#include "core/SystemEvents.h"
 #include "core/base/Scene.h"
 #include "core/base/TapMeaning.h"
 #include "core/base/UserAction.h"
@@ -38,8 +39,10 @@ void PopUps::startChecking() {
     if (isChecking_) return;
     isChecking_ = true;
     timerScope_.end();  // in case the previous timer still runs
-    // In each frame: otherwise the bright world would flash between two windows.
+    // Twice in each frame: otherwise the bright world would flash between two windows. The second time is for windows
+    // that close by themselves.
     eventBus().listen<Event::Frame>(timerScope_, [this](const auto&) { showAllThatMayCome(); });
+    eventBus().listen<Event::BeforeDrawing>(timerScope_, [this](const auto&) { showAllThatMayCome(); });
     timers().every(timerScope_, checkInterval, [this] {
         bool isAnyOpen = watchOpened();
         isChecking_ = isAnyOpen || !waiting_.empty();
