@@ -236,7 +236,7 @@ private:
 };
 
 MessageOptions GainLines::options() const {
-    constexpr float besideQuests = 256, belowTop = 392;  // aligned with the text of gained experience
+    constexpr float besideQuests = 256, belowTop = 505;  // aligned with the text of gained experience
     constexpr float frameBelowMiddle = 347;
     float seconds = waiting_.size() > manyWait ? float(secondsToRead) : 2.5f;
     float middle = stage().height() / 2;

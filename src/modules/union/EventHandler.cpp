@@ -280,17 +280,18 @@ static void leaveClosedWar(const Event::ClosedEntryUpdate&) {
     reqQuitUnionBattle();
 }
 
-// The text crosses the screen from right to left, and pauses in the middle.
+// The text crosses the screen from right to left, and pauses beside the award for the city.
 static void celebrateCity(const Event::UnionSeizeSuccess&) {
     using namespace engine;
-    constexpr float belowTheTop = 200, moveSeconds = 0.5f, pauseSeconds = 1.5f;
+    constexpr float belowTheTop = 132, fromTheMiddle = 265, size = 0.7f, moveSeconds = 0.5f, pauseSeconds = 1.5f;
     Control& layer = mainScene().uiLayer();
     if (layer.getChild("seizeSuccess")) return;
     Ref<Image> words = layer.add(Image::createWithFrame("seizeSuccess", "qk.type.union13"));
     words->setAnchorPoint(0.5f, 0.5f);
+    words->setScale(size);
     float half = words->getContentSize().width / 2, y = stage().height() - belowTheTop;
     words->setPosition({stage().width() + half, y});
-    words->runAction(sequence(moveTo(moveSeconds, {stage().width() / 2, y}), delay(pauseSeconds),
+    words->runAction(sequence(moveTo(moveSeconds, {stage().width() / 2 + fromTheMiddle, y}), delay(pauseSeconds),
                               moveTo(moveSeconds, {-half, y}), removeSelf()));
 }
 

@@ -27,7 +27,7 @@ static std::string wholeSeconds(double seconds) { return std::to_string(std::lro
 
 void WorldBossDiceUI::initLayout() {
     Panel::initLayout();
-    ui->anchorToRightTop();  // above the skills
+    ui->anchorToTop();
 }
 
 void WorldBossDiceUI::onShow(int awardId, int seconds, std::int64_t begun) {
