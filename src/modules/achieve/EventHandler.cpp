@@ -10,6 +10,7 @@
 #include "modules/boss/world/WorldBoss.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/guide/GuideOverlays.h"
+#include "modules/item/AwardPopups.h"
 #include "modules/master/Master.h"
 
 static AchieveInfo& info() { return moduleInfo<AchieveInfo>(); }
@@ -73,7 +74,7 @@ static void offerAchievement() {
             bool isPlaceTaken = uiManager().isUIOpened(Screen::AchieveGetUI) ||
                                 uiManager().isUIOpened(Screen::GuideFirstRechargeUI) ||
                                 uiManager().isUIOpened(Screen::WorldBossDiceUI) ||  // the dice may outlast their boss
-                                GuideInterface::isSomebodySpeaking();
+                                uiManager().isUIOpened(Screen::ItemAwardUI2) || GuideInterface::isSomebodySpeaking();
             if (isPlaceTaken || timers().now() < popUp.notBefore) return offerAchievement();
             popUp.notBefore = timers().now() + secondsBetweenPopUps;
             int newest = std::exchange(popUp.newest, 0);

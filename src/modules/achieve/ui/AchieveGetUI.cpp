@@ -4,6 +4,7 @@
 #include "core/dialogs/Offline.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "modules/achieve/AchieveInfo.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/firstCharge/FirstCharge.h"
@@ -34,12 +35,13 @@ void AchieveGetUI::onShow(int achieveId, const FactionAward& faction) {
 
     tips->noBoundingBox = false;
     tips->stopAllActions();
-    // The war goes on: its awards are small, and below the target's bar.
+    // During a fight, such as the faction war, it is small, and below the target's bar.
     constexpr float belowTheTop = 132, sizeInFights = 0.75f;
+    const bool isInFight = popUps().fight() != Fight::none;
     Vec2 inFights = convertToNodeSpace({stage().width() / 2, stage().height() - belowTheTop});
-    tips->setPosition(isFaction_ ? inFights : tips->home());
+    tips->setPosition(isInFight ? inFights : tips->home());
     tips->setScale(tiny);
-    tips->runAction(engine::scaleTo(growSeconds, isFaction_ ? sizeInFights : 1));
+    tips->runAction(engine::scaleTo(growSeconds, isInFight ? sizeInFights : 1));
     audioEngineManager().playEffect(Sound::OBTAIN);
     after(ACHIEVE_ADD_CLOSE_DELAY, [this] { leaveWhenSeen(); });
     listen(&AchieveGetUI::onAchieveAward);
