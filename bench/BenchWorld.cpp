@@ -40,7 +40,7 @@ BenchWorld::BenchWorld(Drawn drawn)
     stage().replaceScene(make<MainScene>());
     dice().seed(1);
     guest_.emplace(server_, "bench", "测速", playersLevel);
-    moduleInfo<GuideInfo>().setGuide(true);  // while a guide shows, quests don't move the player
+    guideInfo().setGuide(true);  // while a guide shows, quests don't move the player
     uiManager().openUI(Screen::BattleUI);
     settle(3);
 }

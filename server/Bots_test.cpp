@@ -27,7 +27,7 @@ TEST(Bots, WhoSleepsAnswersInTheMorning) {
     network().sendMsg(CS_CHAT_PRIVATE{master.id, {"在吗"}});
     network().sendMsg(CS_FRIEND_ADD_REQUEST{master.id});
     auto hasAnswered = [&] {
-        const PrivateChatVo* chat = moduleInfo<ChatInfo>().findPrivateChat(master.id);
+        const PrivateChatVo* chat = kept<ChatInfo>().findPrivateChat(master.id);
         return chat && chat->messages.size() > 1 && server::areFriends(game.player, master);
     };
     EXPECT_FALSE(game.until(hasAnswered, 200));

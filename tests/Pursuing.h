@@ -35,7 +35,7 @@ inline void closeAll(TestHud& game) {
         uiManager().closeWindows();
         game.run(1);
     } while (uiManager().foreground() != Foreground::world);
-    moduleInfo<GuideInfo>().setGuide(false);
+    guideInfo().setGuide(false);
     taskInfo().setAutoNext(false);
 }
 
@@ -50,7 +50,7 @@ inline void digForTreasure(TestHud& game) {
     game.server.command("give 17050009 1");
     uiManager().openUI(Screen::TreasureUI);
     game.run(0.5);
-    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+    const TreasureInfo& spot = kept<TreasureInfo>();
     game.goTo(spot.mapId, {float(spot.posx), float(spot.posy)});
     Treasure::goDigging();
 }

@@ -69,7 +69,7 @@ std::vector<Awards> TestGame::mailed(int title) {
     network().sendMsg(CS_MAIL_LIST{});
     run(0.2);
     std::vector<Awards> found;
-    for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
+    for (const MailVo& mail : kept<MailInfo>().getMailList()) {
         if (mail.title == lang(title)) found.push_back(mail.awardList);
     }
     return found;

@@ -486,7 +486,7 @@ struct Timetable : Day {};
 TEST_P(Timetable, HasEachActivitysAnnouncementOpeningAndEnd) {
     std::vector<TimeTableRow> rows = conf::time_table().rows();
     std::ranges::sort(rows, {}, [](const TimeTableRow& row) { return parseWindows(row.time).at(0).from; });
-    const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
+    const PlayHallInfo& hall = playHallInfo();
     for (const TimeTableRow& row : rows) {
         const ActivityRow& activity = conf::activity_all().at(row.funcId);
         if (activity.ready_time) {

@@ -138,7 +138,7 @@ public:
     std::vector<std::string> follow() {
         idleTaps_.clear();
         for (int step = 0; step < 2000; ++step) {
-            moduleInfo<TaskInfo>().setAutoNext(false);
+            taskInfo().setAutoNext(false);
             onHook().stopOnHook();  // otherwise the walks of auto-fight would look like a tap's effect
             settle();
             std::vector<Dot> dots = dotsToFollow();

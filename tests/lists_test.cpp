@@ -191,7 +191,7 @@ TEST(TapsDownAList, BuyNothingElseInALongRun) {
     for (double apart : {0.3, 0.5, 0.65}) {
         Lists game(90);
         game.hand.run("open ShopUI feats; wait 1");
-        std::vector<ShopItem> offers = kept<ShopInfo>().getItemByTab(ShopTab::feats);
+        std::vector<ShopItem> offers = shopInfo().getItemByTab(ShopTab::feats);
         std::vector<Vec2> places;
         for (const std::string& place :
              {goods + "item1/item1", buy, goods + "item1/item2", buy, goods + "item2/item1", buy})
@@ -199,7 +199,7 @@ TEST(TapsDownAList, BuyNothingElseInALongRun) {
         for (Vec2 place : places) game.tap(place, apart);
         std::string bought;
         for (std::size_t offer = 0; offer < offers.size(); ++offer) {
-            if (kept<ShopInfo>().getBuyInfoById(offers[offer].row->id) > 0) bought += std::to_string(offer);
+            if (shopInfo().getBuyInfoById(offers[offer].row->id) > 0) bought += std::to_string(offer);
         }
         EXPECT_EQ(bought, apart > 0.6 ? "01" : "012") << apart;
     }
@@ -249,7 +249,7 @@ TEST(TapsDownAList, ReachTheRowThereAfterTapsElsewhere) {
     Vec2 row = game.hand.place("FriendUI/pageapply/list/inner/item1/refuse"), tab = game.hand.place("tabbar/2");
     std::string first = game.rowAt(row);
     game.tap(tab);
-    FriendInfo& friends = moduleInfo<FriendInfo>();
+    FriendInfo& friends = friendInfo();
     friends.removeApply(friends.getApplyList().front().role_id);
     for (int taps = 0; taps < 4; ++taps) game.tap(tab);
     EXPECT_NE(game.rowAt(row), first);
@@ -261,7 +261,7 @@ TEST(TapsDownAList, TakeTheItemsOfEachLetter) {
     Lists game(90);
     const std::string row = "ChatUI/conent/mail/inner/item";
     game.hand.run(repeated(4, "server mail") + "close; open ChatUI; wait 1; tap channeltab/6; wait 1");
-    int waiting = moduleInfo<MailInfo>().noGetItemNum();
+    int waiting = kept<MailInfo>().noGetItemNum();
     std::vector<Vec2> rows;
     for (const char* number : {"1", "2", "3"}) rows.push_back(game.hand.place(row + number));
     for (Vec2 place : rows) {
@@ -271,7 +271,7 @@ TEST(TapsDownAList, TakeTheItemsOfEachLetter) {
         game.tap(back);  // closes the window that shows the received items
         game.tap(back);
     }
-    EXPECT_EQ(moduleInfo<MailInfo>().noGetItemNum(), waiting - 3);
+    EXPECT_EQ(kept<MailInfo>().noGetItemNum(), waiting - 3);
 }
 
 TEST(TapsDownAList, PayForNothingThatWasFree) {

@@ -206,8 +206,8 @@ TEST(PrivateTalk, SurvivesALostConnection) {
         std::vector<std::string> texts = chat.texts();
         if (times == 0) linesOfOne = texts.size();
         EXPECT_EQ(texts.size(), linesOfOne);
-        EXPECT_EQ(moduleInfo<ChatInfo>().getPrivateChatList().size(), 1u);
-        EXPECT_EQ(moduleInfo<ChatInfo>().countUnreadChats(), 1);
+        EXPECT_EQ(kept<ChatInfo>().getPrivateChatList().size(), 1u);
+        EXPECT_EQ(kept<ChatInfo>().countUnreadChats(), 1);
         uiManager().closeUI(Screen::ChatUI);
         reconnects(game);
     }

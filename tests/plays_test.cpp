@@ -270,7 +270,7 @@ std::string purseOf(TestGame& game) {
     for (const BagUnit& unit : server::unitsOf(game.player, BagType::BAG)) things[unit.itemTId] += unit.cnt;
     network().sendMsg(CS_MAIL_LIST{});
     game.run(0.3);
-    for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
+    for (const MailVo& mail : kept<MailInfo>().getMailList()) {
         for (const Award& award : mail.awardList) things[award.itemTId] += award.cnt;
     }
     for (auto [item, count] : things) list += fmt::format(", {} of {}", count, item);

@@ -737,7 +737,7 @@ TEST(Hunts, GoOnInTheirPlaceAfterAnExcavationElsewhere) {
     game.server.command("give 17050009 1");
     uiManager().openUI(Screen::TreasureUI);
     game.run(0.5);
-    int away = moduleInfo<TreasureInfo>().mapId == mountain ? lake : mountain;
+    int away = kept<TreasureInfo>().mapId == mountain ? lake : mountain;
     game.goTo(away, {1500, 900});
     closeAll(game);
     onHook().startHookByCondition();

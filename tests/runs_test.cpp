@@ -12,7 +12,7 @@ namespace {
 
 // Opens a growth line at a step that takes more materials than the player can pay for.
 void openGrowthLine(ForgeGame& game) {
-    moduleInfo<MountInfo>()[TYPE_ZQ].step = 0;  // prevents the celebration of the new step
+    mountInfo()[TYPE_ZQ].step = 0;  // prevents the celebration of the new step
     server::setLineStep(game.player, TYPE_ZQ, 19);
     game.run(0.1);
     MountLogic::openMountUI(TYPE_ZQ);

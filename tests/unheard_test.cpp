@@ -36,7 +36,7 @@ struct Decision {
 };
 
 int linesSaid(TestHud& game) {
-    const ChatMessages& all = moduleInfo<ChatInfo>().getChannelData(ChannelType::WORLD);
+    const ChatMessages& all = kept<ChatInfo>().getChannelData(ChannelType::WORLD);
     return int(std::ranges::count_if(all, [&](const ChatVo& one) { return one.sender.id == game.player.id; }));
 }
 
@@ -151,7 +151,7 @@ int timesTold(TestHud& game, const std::string& words) {
     auto holds = [&](const std::string& line) { return line.find(words) != std::string::npos; };
     auto isOfIt = [&](const ChatVo& line) { return holds(line.content); };
     return int(std::ranges::count_if(game.said(), holds) +
-               std::ranges::count_if(moduleInfo<ChatInfo>().getChannelData(ChannelType::SYSTEM), isOfIt));
+               std::ranges::count_if(kept<ChatInfo>().getChannelData(ChannelType::SYSTEM), isOfIt));
 }
 
 }
@@ -216,7 +216,7 @@ TEST(WhatOthersDo, IsReportedOnceAfterThePlayersReturn) {
         game.run(3);
         EXPECT_EQ(timesTold(game, "的姻缘已经解除"), isAway)
             << "after a logout the chat has the news; otherwise only a short message told it, which has gone";
-        const PrivateChatVo* talk = moduleInfo<ChatInfo>().findPrivateChat(mate.id);
+        const PrivateChatVo* talk = kept<ChatInfo>().findPrivateChat(mate.id);
         ASSERT_TRUE(talk);
         EXPECT_EQ(talk->messages.size(), 1u);
     }

@@ -75,7 +75,7 @@ struct EachWay : testing::TestWithParam<int> {
     void calmDown() {
         closeAll();
         onHook().stopOnHook();
-        moduleInfo<TaskInfo>().setAutoNext(false);
+        taskInfo().setAutoNext(false);
         game.goTo(TestWorld::village, TestWorld::square);
         game.untilIdle();
         closeAll();
@@ -309,13 +309,13 @@ TEST(EachGuide, BeginsWithSomethingToTapOrLetsTheStoryGoOn) {
     }
     for (auto [quest, levelBefore] : openings) {
         TestHud game{levelBefore};
-        for (int handed = 0; handed < 3 && moduleInfo<TaskInfo>().getMainTaskId() != quest; ++handed) {
+        for (int handed = 0; handed < 3 && taskInfo().getMainTaskId() != quest; ++handed) {
             game.server.command("task");
             game.run(0.2);
         }
-        ASSERT_EQ(moduleInfo<TaskInfo>().getMainTaskId(), quest);
+        ASSERT_EQ(taskInfo().getMainTaskId(), quest);
 
-        auto holdsTheStory = [] { return moduleInfo<GuideInfo>().isGuide(); };
+        auto holdsTheStory = [] { return guideInfo().isGuide(); };
         auto arrow = [] { return pointedAt(mainScene().uiLayer()); };
         auto isGiftShown = [] { return uiManager().isUIOpened(Screen::NewFirstChargeUI); };
         auto hasAChoice = [] { return uiManager().isUIOpened(Screen::CampJoinUI); };

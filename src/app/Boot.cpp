@@ -94,7 +94,7 @@ static void logStart() {
     const Config& built = config();
     Log::detail(fmt::format("{}, version {}.{}.{}.{}", Boot::isRestart() ? "start, after a restart" : "start",
                             built.MajorVersion, built.MidVersion, built.MinorVersion,
-                            built.ShowVersion.value_or(kept<DownloadLogic>().packageVersion())));
+                            built.ShowVersion.value_or(hotUpdate().packageVersion())));
 }
 
 void Boot::start() {
@@ -111,7 +111,7 @@ void Boot::start() {
 
 // If the content was just updated from a game server's own address, the usual address would undo that: it isn't asked.
 void Boot::updateAndShowTitle() {
-    bool keepsContent = isRestart() && kept<DownloadLogic>().isSecondaryUpdate();
+    bool keepsContent = isRestart() && hotUpdate().isSecondaryUpdate();
     uiManager().openUI(Screen::UpdateUI,
                        {.webUpdate = config().IsWebUpdate,
                         .update = config().IsUpdate && !keepsContent,

@@ -161,7 +161,7 @@ void Story::continueInWorld() {
 
 static bool facesDungeon() {
     const TaskAccept* main = taskInfo().getMainTask();
-    if (!main || main->isFinish || MapTypeUtil::isInDup() || moduleInfo<GuideInfo>().isGuide()) return false;
+    if (!main || main->isFinish || MapTypeUtil::isInDup() || guideInfo().isGuide()) return false;
     return main->asksFor(EVENT_DUP_STORY) || main->asksFor(EVENT_DUP_MUTLI);
 }
 

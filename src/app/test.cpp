@@ -142,10 +142,9 @@ TEST(Boot, QuittingTheProgramLogsThePlayerOut) {
     TestClient later;
     server::Game server(user / "server/players.db", [] { return gameClock().time() + hours; });
     server::Guest guest(server, "guest60", "", 60);
-    ASSERT_TRUE(moduleInfo<OfflineGuajiInfo>().report);
+    ASSERT_TRUE(kept<OfflineGuajiInfo>().report);
     constexpr int secondsPerKill = 300;  // the last kill wasn't finished
-    EXPECT_NEAR(moduleInfo<OfflineGuajiInfo>().report->GJTime, hours, secondsPerKill)
-        << "the hero has gone on fighting";
+    EXPECT_NEAR(kept<OfflineGuajiInfo>().report->GJTime, hours, secondsPerKill) << "the hero has gone on fighting";
 }
 
 TEST(Boot, TheLogSaysThatTheServersDataWasDamaged) {

@@ -1,8 +1,7 @@
 #pragma once
 // One object of a type for each running client: made when it is first used, destroyed with the client.
-//     kept<ShopInfo>()          stays until the client ends, also after a lost connection
-//     perLogin<EscortState>()   is new after each login
-//     moduleInfo<MailInfo>()    also new after each login: a feature's data from the server
+//     kept<ShopInfo>()
+// Types with the base NewAtLogin are made anew at each login, as for data from the server. The others also stay then.
 
 #include "platform/base/Errors.h"
 #include "platform/base/Types.h"
@@ -10,6 +9,8 @@
 #include <memory>
 #include <utility>
 #include <vector>
+
+struct NewAtLogin {};
 
 class Kept {
 public:
@@ -37,24 +38,19 @@ private:
 Kept& kept();
 
 template <class T, class Make> T& kept(Make make) { return kept().get<T>(make); }
-template <class T> T& kept() {
-    return kept<T>([] { return T(); });
+// At a login, reset() is called if the type has one. Otherwise the object is made anew at the same address.
+template <class T> void renew(T& thing) {
+    if constexpr (requires { thing.reset(); }) {
+        thing.reset();
+    } else {
+        std::destroy_at(&thing);
+        std::construct_at(&thing);
+    }
 }
 
-// At each login reset() is called, if the type has one; otherwise the object is made anew at the same address.
-template <class T> T& perLogin() {
+template <class T> T& kept() {
     return kept<T>([] {
-        kept().onConnect([] {
-            T& thing = perLogin<T>();
-            if constexpr (requires { thing.reset(); }) {
-                thing.reset();
-            } else {
-                std::destroy_at(&thing);
-                std::construct_at(&thing);
-            }
-        });
+        if constexpr (std::is_base_of_v<NewAtLogin, T>) kept().onConnect([] { renew(kept<T>()); });
         return T();
     });
 }
-
-template <class Info> Info& moduleInfo() { return perLogin<Info>(); }

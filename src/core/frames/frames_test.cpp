@@ -14,12 +14,12 @@ SCREEN(TestWeek, std::string);
 
 namespace {
 
-struct Scenario {
+struct Scenario : NewAtLogin {
     std::vector<TabCnf> tabs;
     std::vector<TabInfo> week;
     std::string told;  // the calls that the pages got
 };
-Scenario& scenario() { return perLogin<Scenario>(); }
+Scenario& scenario() { return kept<Scenario>(); }
 std::string told() { return std::exchange(scenario().told, {}); }
 
 struct Page : Panel {

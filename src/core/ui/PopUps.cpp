@@ -22,7 +22,7 @@ struct Presented {
     bool isInSight = false;
 };
 
-struct OpenedSinceLogin {
+struct OpenedSinceLogin : NewAtLogin {
     std::set<std::string> screens;
 };
 
@@ -186,7 +186,7 @@ bool PopUps::queueUnlessTapped(const std::string& name, Call<void()> open) {
     // After a reconnect the server repeats old news. So the first pop-up of each screen replaces the one from before,
     // whether it is open or still waits. Only gains, and what gathers in one window, are really new.
     bool isRepeated = !network().isLoginDataComplete() && screen.how.turn != Turn::gain && !screen.gathers &&
-                      perLogin<OpenedSinceLogin>().screens.insert(name).second;
+                      kept<OpenedSinceLogin>().screens.insert(name).second;
     bool isInOrder = !contains(waiting_, name, &Waiting::kind);  // earlier ones come first
     if ((screen.gathers || isBeside || isRepeated) && isInOrder && uiManager().isUIOpened(name)) return false;
     auto begin = [this, &screen](bool isOpenedByPlayer) {

@@ -49,4 +49,4 @@ struct CrossServerArenaInfo : KeptOnReconnect<CrossServerArenaInfo> {
     void updateScore(const DuelResult& result);
 };
 
-inline CrossServerArenaInfo& duelInfo() { return moduleInfo<CrossServerArenaInfo>(); }
+inline CrossServerArenaInfo& duelInfo() { return kept<CrossServerArenaInfo>(); }

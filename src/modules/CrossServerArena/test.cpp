@@ -127,7 +127,7 @@ TEST_F(Duels, NoSearchBeforeTheActivityOpens) {
     game.server.skip(24 * 3600 - 300);  // to five minutes before the next day's opening
     CrossServerArena::openWindow();
     game.run(1);
-    ASSERT_TRUE(moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::CrossServerArena));
+    ASSERT_TRUE(playHallInfo().checkActicityOpen(ACTIVITY_ID::CrossServerArena));
     EXPECT_EQ(game.text(page("match/btnName")), "尚未开启");
     game.server.skip(300);
     game.run(1);

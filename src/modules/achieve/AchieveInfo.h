@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/AchieveRow.h"
+#include "core/Kept.h"
 #include "modules/achieve/Achieve.h"
 #include "modules/master/KeptOnReconnect.h"
 #include "protocol/AchieveProtocol.h"
@@ -8,7 +9,7 @@
 // The catalogues; the first holds no achievements.
 enum { ACHIEVE_OVERVIEW = 1, TYPE_ACHIEVE_GROWN, TYPE_ACHIEVE_TASK, TYPE_ACHIEVE_BATTLE };
 
-struct AchieveInfo : KeptOnReconnect<AchieveInfo> {  // moduleInfo<AchieveInfo>()
+struct AchieveInfo : KeptOnReconnect<AchieveInfo> {  // achieveInfo()
 
     SC_ACHIEVE_DATA overview{.nextAttrList = {{UPDATE_MAX_HP, 200}, {UPDATE_DEFENSE, 10}, {UPDATE_ATTACK, 20}}};
     bool isDefault = true;                              // the server hasn't sent an overview yet
@@ -37,3 +38,4 @@ struct AchieveInfo : KeptOnReconnect<AchieveInfo> {  // moduleInfo<AchieveInfo>(
 
     static Awards getRewardCfgById(int achieveId);
 };
+inline AchieveInfo& achieveInfo() { return kept<AchieveInfo>(); }

@@ -13,22 +13,20 @@
 #include "modules/item/AwardPopups.h"
 #include "modules/master/Master.h"
 
-static AchieveInfo& info() { return moduleInfo<AchieveInfo>(); }
-
-bool AchieveInterface::checkRedDot() { return info().checkRedDot(); }
+bool AchieveInterface::checkRedDot() { return achieveInfo().checkRedDot(); }
 
 static void askForOverview() { network().sendMsg(CS_ACHIEVE_DATA{}); }
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) { askForOverview(); }
 
 static void onSCAchieveData(const SC_ACHIEVE_DATA& overview) {
-    info().setOverview(overview);
+    achieveInfo().setOverview(overview);
     eventBus().dispatch(Event::AchieveData{});
     eventBus().dispatch(Event::AchieveDataChange{});
 }
 
 static void onSCAchieveAdd(const SC_ACHIEVE_ADD& reached) {
-    auto& list = info().overview.statusList;
+    auto& list = achieveInfo().overview.statusList;
     std::erase_if(list, [&](const AchieveStatus& one) { return one.achieveId == reached.achieveId; });
     list.push_back({reached.achieveId, ACHIEVE_STATE_CANREWARD});
     eventBus().dispatch(Event::AddAchieve{reached.achieveId, reached.value});
@@ -39,13 +37,13 @@ static void onSCAchieveAdd(const SC_ACHIEVE_ADD& reached) {
 static void onSCAchieveTypeData(const SC_ACHIEVE_TYPE_DATA& type) {
     for (AchieveProgress one : type.list) {
         one.progress = std::clamp(one.progress, 0, 100);
-        info().progress[one.achieveId] = one;
+        achieveInfo().progress[one.achieveId] = one;
     }
     eventBus().dispatch(Event::AchieveTypeData{});
 }
 
 static void onSCAchieveAward(const SC_ACHIEVE_AWARD& award) {
-    if (award.result == Granted::yes) info().gotAchieveReward(award.achieveId);
+    if (award.result == Granted::yes) achieveInfo().gotAchieveReward(award.achieveId);
     eventBus().dispatch(Event::AchieveAward{award.achieveId, award.result});
     eventBus().dispatch(Event::AchieveDataChange{});
     askForOverview();
@@ -55,7 +53,7 @@ static void onSCAchieveAward(const SC_ACHIEVE_AWARD& award) {
 
 namespace {
 
-struct AchievementPopUp {
+struct AchievementPopUp : NewAtLogin {
     int newest = 0;  // the latest achievement since the last pop-up; 0: none
     double notBefore = 0;
 };
@@ -69,7 +67,7 @@ static void offerAchievement() {
     constexpr double secondsBetweenPopUps = 60;
     timers().addTimer([] {
         popUps().add({.kind = "achievement", .turn = Turn::card, .show = [] {
-            auto& popUp = perLogin<AchievementPopUp>();
+            auto& popUp = kept<AchievementPopUp>();
             if (!popUp.newest) return;
             bool isPlaceTaken = uiManager().isUIOpened(Screen::AchieveGetUI) ||
                                 uiManager().isUIOpened(Screen::GuideFirstRechargeUI) ||
@@ -84,7 +82,7 @@ static void offerAchievement() {
 }
 
 static void onShowAddAchieveUI(const Event::AddAchieve& gained) {
-    int& newest = perLogin<AchievementPopUp>().newest;
+    int& newest = kept<AchievementPopUp>().newest;
     const bool isOffered = newest != 0;
     newest = gained.achieveId;
     if (!isOffered) offerAchievement();
@@ -92,7 +90,7 @@ static void onShowAddAchieveUI(const Event::AddAchieve& gained) {
 
 // An achievement claimed in the window needs no pop-up.
 static void onAchieveAward(const Event::AchieveAward& claimed) {
-    auto& popUp = perLogin<AchievementPopUp>();
+    auto& popUp = kept<AchievementPopUp>();
     if (popUp.newest == claimed.achieveId) popUp.newest = 0;
 }
 

@@ -19,7 +19,7 @@ TEST(Achievements, ATapJustAfterThePopUpBeginsToCloseStillClaims) {
     game.run(4.6);
     game.hand.tap(std::to_string(int(button.x)) + "," + std::to_string(int(button.y)));
     game.run(0.3);
-    EXPECT_EQ(moduleInfo<AchieveInfo>().getAchieveStatusById(twentyKills), ACHIEVE_STATE_GOTREWARD);
+    EXPECT_EQ(achieveInfo().getAchieveStatusById(twentyKills), ACHIEVE_STATE_GOTREWARD);
 
     game.run(2);  // the pop-up has closed
     uiManager().openUI(Screen::AchieveGetUI, twoHundredKills, {});
@@ -31,7 +31,7 @@ TEST(Achievements, ATapJustAfterThePopUpBeginsToCloseStillClaims) {
 
 TEST(Achievements, APopUpClaimsOnceAndTheLevelCountsUp) {
     TestGame game(1);
-    AchieveInfo& info = moduleInfo<AchieveInfo>();
+    AchieveInfo& info = achieveInfo();
     game.run(0.3);
     server::did(game.player, {server::Did::kill, 1001, 20});
     game.run(0.3);
@@ -72,13 +72,13 @@ TEST(Achievements, AStartAtAHigherLevelIncludesMountAndQuestAchievements) {
     TestGame game(60);
     game.run(0.3);
     for (int achievement : {mountOfSecondStep, twelveQuests})
-        EXPECT_NE(moduleInfo<AchieveInfo>().getAchieveStatusById(achievement), ACHIEVE_STATE_UNFINISH) << achievement;
+        EXPECT_NE(achieveInfo().getAchieveStatusById(achievement), ACHIEVE_STATE_UNFINISH) << achievement;
 }
 
 TEST(Achievements, TheLatestStaysFirstAfterItsClaim) {
     TestGame game(60);
     game.run(0.3);
-    AchieveInfo& info = moduleInfo<AchieveInfo>();
+    AchieveInfo& info = achieveInfo();
     int latest = info.getRecentlyAchieveList().at(0).achieveId;
     ASSERT_EQ(info.getAchieveStatusById(latest), ACHIEVE_STATE_CANREWARD);
     network().sendMsg(CS_ACHIEVE_AWARD{latest});

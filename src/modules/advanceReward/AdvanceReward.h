@@ -9,7 +9,7 @@ namespace Event {
 struct AdvanceAwardUpdate {};
 }
 
-struct AdvanceRewardInfo {
+struct AdvanceRewardInfo : NewAtLogin {
     std::vector<AdvanceLine> lines;  // in each line, awards that aren't taken come first
 
     void setAdvanceAwardData(std::vector<AdvanceLine> list);

@@ -7,7 +7,7 @@
 #include "modules/mount/MountEvents.h"
 #include "modules/operateActivity/ActivityHall.h"
 
-static AdvanceRewardInfo& rewards() { return moduleInfo<AdvanceRewardInfo>(); }
+static AdvanceRewardInfo& rewards() { return kept<AdvanceRewardInfo>(); }
 
 const MountKind* AdvanceReward::growthLineOf(int kind) {
     bool isKnown = kind >= 1 && kind <= int(std::size(growthLines));

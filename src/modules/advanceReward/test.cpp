@@ -13,7 +13,7 @@ TEST(AdvanceReward, AReachedStepPaysOnceAndOpensItsLine) {
     game.server.command("line TYPE_ZQ 14");
     server::did(game.player, {server::Did::step, TYPE_ZQ, 14});
     game.run(0.5);
-    ASSERT_TRUE(moduleInfo<AdvanceRewardInfo>().getHasAdvanceAward(1));
+    ASSERT_TRUE(kept<AdvanceRewardInfo>().getHasAdvanceAward(1));
     uiManager().openUI(Screen::OperateActivityHallUI, "advance1");
     game.hand.wait(0.5);
     auto& list = dynamic_cast<ListView&>(game.hand.find("page:advance1/content"));

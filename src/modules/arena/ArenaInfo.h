@@ -54,4 +54,4 @@ struct SeenDuel {
     std::optional<ArenaChallenge> duel;
 };
 
-inline ArenaInfo& arenaInfo() { return moduleInfo<ArenaInfo>(); }
+inline ArenaInfo& arenaInfo() { return kept<ArenaInfo>(); }

@@ -126,7 +126,7 @@ static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     bool hasLeft = change.oldMapId == ARENA_MAP_ID && !change.isReturn();
     if (!hasLeft) return;
     closeDuel({});
-    if (!moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::PLAYHALL_GUIDE, 3)) return;
+    if (!guideInfo().checkInGuide(GUIDE_ID::PLAYHALL_GUIDE, 3)) return;
     uiManager().closeUI(Screen::ArenaWindowUI);
     GuideInterface::doGuide(nullptr, GUIDE_ID::PLAYHALL_GUIDE, 4);
 }

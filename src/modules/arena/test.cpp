@@ -92,7 +92,7 @@ TEST(Arena, AWonChallengeImprovesThePlace) {
 TEST(Arena, TheGuideLeadsThroughTheFirstDuel) {
     TestGame game(40);
     game.run(1);
-    GuideInfo& guide = moduleInfo<GuideInfo>();
+    GuideInfo& guide = guideInfo();
     auto isPointedAt = [&](const std::string& path) {
         return bool(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find(path))));
     };

@@ -68,7 +68,7 @@ private:
     bool isUpChange_ = false;
 };
 
-inline AtlasInfo& atlasInfo() { return moduleInfo<AtlasInfo>(); }
+inline AtlasInfo& atlasInfo() { return kept<AtlasInfo>(); }
 
 // ---- a card, for the screens
 ATLAS_INFO_STATE getCardStateById(const AtlasRow& row);

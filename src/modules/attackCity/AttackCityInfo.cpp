@@ -56,7 +56,7 @@ bool AttackCityInfo::checkInAttackTime() const {
 
 std::vector<GuildId> AttackCityInfo::getAttackCityRelateGuildList() const {
     std::vector<GuildId> ids;
-    if (!moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::ATTACK_CITY)) return ids;
+    if (!playHallInfo().checkActicityOpen(ACTIVITY_ID::ATTACK_CITY)) return ids;
     for (const auto& [side, guilds] : guildList) {
         for (const SiegeGuild& guild : guilds) ids.push_back(guild.id);
     }

@@ -8,7 +8,7 @@
 #include <map>
 #include <optional>
 
-class AttackCityInfo {
+class AttackCityInfo : public NewAtLogin {
 public:
     using Side = AttackCityDefine::Side;
     using Job = AttackCityDefine::Job;
@@ -57,4 +57,4 @@ public:
     bool isFirstTarget = true;  // the battle's first target is shown at once, later ones with the panel's next update
 };
 
-inline AttackCityInfo& attackCityInfo() { return moduleInfo<AttackCityInfo>(); }
+inline AttackCityInfo& attackCityInfo() { return kept<AttackCityInfo>(); }

@@ -49,7 +49,7 @@ static AttackCityBattleUI* battlePanel() { return uiManager().opened<AttackCityB
 static void announceAgain() {
     static constexpr int siege = ACTIVITY_ID::ATTACK_CITY;
     const AttackCityInfo& info = attackCityInfo();
-    const ActivityStateRecord* record = moduleInfo<PlayHallInfo>().getActivityData(siege);
+    const ActivityStateRecord* record = playHallInfo().getActivityData(siege);
     bool isOpen = record && record->state == ACTIVITY_STATE_OPEN;
     if (isOpen && info.checkInAttackTime() && info.getMyCamp() != NO_SIDE)
         PlayHall::onActivityDataRefresh(Event::ActivityDataRefresh{{*record}});

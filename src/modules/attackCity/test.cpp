@@ -192,7 +192,7 @@ TEST(Siege, OthersAreShownAtTheirPositions) {
 
 TEST(Siege, ADecidedSiegeIsntAnnouncedAgain) {
     TempFolder folder;
-    auto isAnnounced = [] { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::ATTACK_CITY); };
+    auto isAnnounced = [] { return playHallInfo().checkActicityOpen(ACTIVITY_ID::ATTACK_CITY); };
     {
         TestHud game(60, folder / "players.db");
         game.begin(ACTIVITY_ID::ATTACK_CITY);

@@ -41,7 +41,7 @@ static void onBagEnterGameEnd(const Event::EnterGameEnd& entry) {
     Bag::checkMapItem();
     bool hasLostAnswer = network().takeLostAnswer();
     if (!entry.isRelogin) return;
-    Event::BagRefresh missed = moduleInfo<BagInfo>().takeMissed();
+    Event::BagRefresh missed = kept<BagInfo>().takeMissed();
     eventBus().dispatch(missed);
     if (hasLostAnswer) Bag::reportMissed(missed);
 }

@@ -75,7 +75,7 @@ TEST(ItemGains, ABosssAwardShowsTheStepOfARune) {
 
 TEST(ItemGains, ItemsOfSeveralMailsAreShownTogether) {
     ItemGame game;
-    perLogin<MailBatch>().begin(3);
+    kept<MailBatch>().begin(3);
     game.give({{stone, 2}}, BagSource::MAIL);
     server::grant(game.player, {{GOLD_TID, 30}}, BagSource::MAIL);
     game.run(0.1);

@@ -102,7 +102,7 @@ TEST(MainScreenAfterReconnect, APurchaseWithALostAnswerIsReported) {
     }
     network().sendMsg(CS_SALE_PAGE{.bigTag = 3, .subTag = 2});
     game.run(0.5);
-    auto* offer = findIn(moduleInfo<MarketInfo>().saleItemList, jade, &SaleItem::itemTId);
+    auto* offer = findIn(kept<MarketInfo>().saleItemList, jade, &SaleItem::itemTId);
     ASSERT_TRUE(offer);
     std::int64_t had = Bag::getCntByItemTId(jade);
     network().sendMsg(CS_SALE_BUY{offer->saleId});

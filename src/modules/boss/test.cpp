@@ -128,8 +128,8 @@ TEST_F(Bosses, ADeadPlayersDiceShowTheRemainingTime) {
 }
 
 TEST_F(Bosses, TheHallsGuideRunsOnceAndEnds) {
-    moduleInfo<GuideInfo>().setGuide(true);
-    moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::BOSS_HALL, 1);
+    guideInfo().setGuide(true);
+    guideInfo().setCurGuideStep(GUIDE_ID::BOSS_HALL, 1);
     BossHallInterface::openBossHallUI();
     for (int part = 2; part <= 5; ++part) {
         game.run(1);
@@ -141,12 +141,12 @@ TEST_F(Bosses, TheHallsGuideRunsOnceAndEnds) {
     EXPECT_FALSE(mainScene().uiLayer().getChild("middleLayer"));
     uiManager().closeUI("BossHallUI");
     game.run(1);
-    EXPECT_FALSE(moduleInfo<GuideInfo>().isGuide());
+    EXPECT_FALSE(guideInfo().isGuide());
 }
 
 TEST_F(Bosses, TheGuidesLastStepLeadsToTheBoss) {
-    moduleInfo<GuideInfo>().setGuide(true);
-    moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::BOSS_HALL, 4);
+    guideInfo().setGuide(true);
+    guideInfo().setCurGuideStep(GUIDE_ID::BOSS_HALL, 4);
     BossHallInterface::openBossHallUI();
     game.run(1);
     game.hand.tap(row("BossHallUI/page:eliteBoss/bossList", 1) + "btnGo");

@@ -13,7 +13,7 @@ namespace Event {
 struct CampInfoRefresh {};
 }
 
-struct CampInfo {
+struct CampInfo : NewAtLogin {
     std::vector<CampGroupScore> groups;
     std::int64_t score = 0;
     // the number of the next award; above the last one: the player has all

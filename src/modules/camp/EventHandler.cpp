@@ -31,7 +31,7 @@
 void Camp::openCampJoinUI() {
     const PlayerData& own = master().attributes();
     const FunctionOpenRow& row = conf::function_open().at(CAMP_JOIN);
-    std::optional<int> task = moduleInfo<TaskInfo>().getCurMainTaskId();
+    std::optional<int> task = taskInfo().getCurMainTaskId();
     if (own.unionId == 0 && task && row.open_level <= own.level && row.open_task <= *task)
         uiManager().openUI(Screen::CampJoinUI);
 }
@@ -66,12 +66,12 @@ static void onBagAddUnit(const Event::BagAddUnit& gain) {
 }
 
 static void onSCTriGroupScoreChart(const SC_TRI_GROUP_SCORE_CHART& chart) {
-    moduleInfo<CampInfo>().groups = chart.list;
+    kept<CampInfo>().groups = chart.list;
     eventBus().dispatch(Event::CampInfoRefresh{});
 }
 
 static void onSCTriPlayerInfo(const SC_TRI_PLAYER_INFO& own) {
-    CampInfo& info = moduleInfo<CampInfo>();
+    CampInfo& info = kept<CampInfo>();
     info.score = own.score;
     info.stage = own.stage;
     eventBus().dispatch(Event::CampInfoRefresh{});
@@ -80,7 +80,7 @@ static void onSCTriPlayerInfo(const SC_TRI_PLAYER_INFO& own) {
 
 static void onSCBossTime(const SC_BOSS_TIME& boss) {
     constexpr float tipSeconds = 5;
-    CampInfo& info = moduleInfo<CampInfo>();
+    CampInfo& info = kept<CampInfo>();
     info.isBossKnown = true;
     info.isExist = boss.state != 0;
     info.bossAppearsAt.reset();
@@ -90,7 +90,7 @@ static void onSCBossTime(const SC_BOSS_TIME& boss) {
 }
 
 static void onSCTriPlayerChart(const SC_TRI_PLAYER_CHART& chart) {
-    moduleInfo<CampInfo>().ranking = chart;
+    kept<CampInfo>().ranking = chart;
     if (auto* shown = uiManager().opened<CampRankUI>()) shown->onShow(chart);
 }
 
@@ -109,7 +109,7 @@ static void onCampEntered() {
 static void onCampLeft() {
     uiManager().closeUI(Screen::CampFightUI);
     sceneProxy().playerUpdateTitle();
-    moduleInfo<CampInfo>() = {};
+    kept<CampInfo>() = {};
 }
 
 // A player who has a faction already isn't asked, and his quests go on.

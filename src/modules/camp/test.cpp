@@ -125,20 +125,19 @@ TEST(CampBattle, ABattleFromItsRulesToItsResult) {
     ASSERT_TRUE(uiManager().isUIOpened(Screen::CampFightUI));
     EXPECT_TRUE(uiManager().isUIOpened(Screen::WarSkillUI));
     EXPECT_TRUE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
-    auto secondsLeft =
-        moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::CAMP)->seconds - gameClock().getServerTime().seconds;
+    auto secondsLeft = playHallInfo().getTime(ACTIVITY_ID::CAMP)->seconds - gameClock().getServerTime().seconds;
     EXPECT_TRUE(secondsLeft > 200 && secondsLeft <= 240) << secondsLeft;
 
     game.server.command("slay 3");
     game.run(0.5);
-    EXPECT_GT(moduleInfo<CampInfo>().score, 20);
-    EXPECT_GT(moduleInfo<CampInfo>().stage, 1);
+    EXPECT_GT(kept<CampInfo>().score, 20);
+    EXPECT_GT(kept<CampInfo>().stage, 1);
     game.run(0.6);
     // the player is the best so far, which is shown above his head
     EXPECT_EQ(sceneProxy().getPlayer()->getTripleChop(), 1);
 
     game.run(58);
-    EXPECT_TRUE(moduleInfo<CampInfo>().isExist);
+    EXPECT_TRUE(kept<CampInfo>().isExist);
     if (game.player.isDead()) game.hand.tap("BattleDeadUI/home");
     game.run(1);
     game.hand.tap(panel + "btnRank");
@@ -166,7 +165,7 @@ TEST(CampBattle, ABattleFromItsRulesToItsResult) {
     uiManager().closeUI(Screen::CampResultUI);
     network().sendMsg(CS_TRI_JOIN{});
     game.run(2);
-    EXPECT_GT(moduleInfo<CampInfo>().stage, 1);
+    EXPECT_GT(kept<CampInfo>().stage, 1);
     network().sendMsg(CS_TRI_LEAVE{});
     game.run(2);
     EXPECT_EQ(game.player.data.feats, feats + forScore);

@@ -11,7 +11,7 @@ namespace Event {
 struct Happy7DayRefresh {};
 }
 
-// The tasks' states, as sent by the server: kept<CarnivalInfo>()
+// The tasks' states, as sent by the server: carnivalInfo()
 class CarnivalInfo {
 public:
     void setOpenSevenDayInfo(const std::vector<CarnivalTask>& list);
@@ -29,3 +29,4 @@ public:
 private:
     std::map<int, CarnivalTask> tasks_;
 };
+inline CarnivalInfo& carnivalInfo() { return kept<CarnivalInfo>(); }

@@ -11,19 +11,19 @@
 #include "modules/master/NewDay.h"
 #include "modules/shop/Advertisement.h"
 
-static CarnivalInfo& info() { return kept<CarnivalInfo>(); }
-
 bool Carnival::isHappy7DayOpen() { return master().getOpenDays() <= carnivalDays; }
 
 void Carnival::openHappy7DayUI() {
     if (isHappy7DayOpen()) uiManager().openUI(Screen::Happy7DayUI);
 }
 
-bool Carnival::checkHappy7DayTaskIsFinished(int id) { return info().task(id).state == TaskGot; }
+bool Carnival::checkHappy7DayTaskIsFinished(int id) { return carnivalInfo().task(id).state == TaskGot; }
 
-static void onSCOpenSevenDayPanel(const SC_OPEN_SEVEN_DAY_PANEL& panel) { info().setOpenSevenDayInfo(panel.list); }
+static void onSCOpenSevenDayPanel(const SC_OPEN_SEVEN_DAY_PANEL& panel) {
+    carnivalInfo().setOpenSevenDayInfo(panel.list);
+}
 static void onSCOpenSevenDayUpdate(const SC_OPEN_SEVEN_DAY_UPDATE& update) {
-    info().updateOpenSevenDayInfo(update.list);
+    carnivalInfo().updateOpenSevenDayInfo(update.list);
 }
 
 static void onPassDay(const Event::PassDay&) {
@@ -37,7 +37,8 @@ static const Feature carnival("carnival", [](Client& client) {
     client.on(onSCOpenSevenDayUpdate);
     client.hear(onPassDay);
     hud().addButton(FUNCBTNDEFINE::HAPPY_7_DAY, {.open = Carnival::openHappy7DayUI});
-    badges().add<Event::Happy7DayRefresh, Event::PassDay>("happy7day", [] { return info().checkHappy7DayRed(); });
+    badges().add<Event::Happy7DayRefresh, Event::PassDay>("happy7day",
+                                                          [] { return carnivalInfo().checkHappy7DayRed(); });
     funcConditions().openWhile(HAPPY_7_DAY, Carnival::isHappy7DayOpen);
     gainWays().add(140, [](int) { Carnival::openHappy7DayUI(); });
     Advertisement::add(4, [](int quest) { return !Carnival::checkHappy7DayTaskIsFinished(quest); });

@@ -13,7 +13,6 @@
 
 #include <gmock/gmock.h>
 
-static CarnivalInfo& info() { return kept<CarnivalInfo>(); }
 static const std::string firstTask = "Happy7DayUI/tbTaskList/inner/item1/";
 
 static void climb(TestGame& game, MountType line, int bigStep) {
@@ -26,9 +25,9 @@ static void climb(TestGame& game, MountType line, int bigStep) {
 
 TEST(Carnival, ATaskOpensItsWindowAndPaysOnce) {
     TestGame game;
-    ASSERT_FALSE(info().checkHappy7DayRed() && info().task(2).state == TaskGet);
+    ASSERT_FALSE(carnivalInfo().checkHappy7DayRed() && carnivalInfo().task(2).state == TaskGet);
     climb(game, TYPE_ZQ, 2);
-    EXPECT_TRUE(info().checkHappy7DayRed());
+    EXPECT_TRUE(carnivalInfo().checkHappy7DayRed());
     game.hand.wait(12);  // until the step's celebration is over
     Carnival::openHappy7DayUI();
     game.hand.wait(1);
@@ -55,7 +54,7 @@ TEST(Carnival, OnlyEliteBossesOfTheBossHallCount) {
                                 {server::Deed{server::Did::fightBoss, bossOfTheHall}, 1}}) {
         server::did(game.player, deed);
         game.run(0.2);
-        EXPECT_EQ(info().task(task).value, beaten);
+        EXPECT_EQ(carnivalInfo().task(task).value, beaten);
     }
 }
 
@@ -65,7 +64,7 @@ TEST(Carnival, WavesOfTheGuildsDungeonDontCountAsExperienceDungeon) {
     for (auto [dungeon, waves] : {std::pair(DupDefine::Guild_DupID, 0), {DupDefine::EXP_DUP_ID, 3}}) {
         server::did(game.player, {server::Did::wave, dungeon, 3});
         game.run(0.2);
-        EXPECT_EQ(info().task(task).value, waves);
+        EXPECT_EQ(carnivalInfo().task(task).value, waves);
     }
 }
 
@@ -73,7 +72,7 @@ TEST(Carnival, ALockedLineHasNoStep) {
     constexpr int task = 19;  // the task about the pet's mount
     for (auto [level, hasIt] : {std::pair(20, false), {90, true}}) {
         TestGame game(level);
-        EXPECT_EQ(info().task(task).value > 0, hasIt);
+        EXPECT_EQ(carnivalInfo().task(task).value > 0, hasIt);
     }
 }
 
@@ -110,17 +109,17 @@ TEST(Carnival, AwardsFlyToTheBagOnlyFromTheirOwnWindow) {
 
 TEST(Carnival, ACharacterStartedAtALevelHasForgedEquipment) {
     TestGame game(56);
-    EXPECT_EQ(info().task(3).state, TaskGet);  // the task: strengthen a piece five times
+    EXPECT_EQ(carnivalInfo().task(3).state, TaskGet);  // the task: strengthen a piece five times
 }
 
 TEST(Carnival, AFutureDayShowsItsAwardsAndKeepsTheChosenDay) {
     TestGame game;
     climb(game, TYPE_XY, 2);  // tomorrow's task
     game.hand.wait(5);
-    EXPECT_EQ(info().task(4).state, TaskGet);
+    EXPECT_EQ(carnivalInfo().task(4).state, TaskGet);
     network().sendMsg(CS_OPEN_SEVEN_DAY_AWARDS{4});
     game.run(0.3);
-    EXPECT_EQ(info().task(4).state, TaskGet);
+    EXPECT_EQ(carnivalInfo().task(4).state, TaskGet);
     Carnival::openHappy7DayUI();
     game.hand.wait(0.5);
     game.hand.tap("Happy7DayUI/dayList/day2");
@@ -170,6 +169,6 @@ TEST(Carnival, ADaysStateFollowsFromItsTasks) {
                  {{TaskDoing, TaskGot, TaskGet}, TaskGet}};
     for (const auto& c : cases) {
         game.receive(SC_OPEN_SEVEN_DAY_PANEL{{{1, c.states[0]}, {2, c.states[1]}, {3, c.states[2]}}});
-        EXPECT_EQ(info().stateOfDay(1), c.day);
+        EXPECT_EQ(carnivalInfo().stateOfDay(1), c.day);
     }
 }

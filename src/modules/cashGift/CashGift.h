@@ -1,6 +1,7 @@
 #pragma once
 // Three packs for real money, once a day each. Their contents change daily.
 
+#include "core/Kept.h"
 #include "core/managers/UIManager.h"
 #include "protocol/CashGiftProtocol.h"
 
@@ -11,7 +12,7 @@ struct CashGiftGetAward {
 };
 }
 
-class CashGiftInfo {
+class CashGiftInfo : public NewAtLogin {
 public:
     void setStateList(std::vector<CashGiftEntry> list);
     CashGiftState getStateByType(int typeId) const;  // canBuy if the server hasn't sent the pack

@@ -28,7 +28,7 @@ static Gate cashGiftGate() { return Gate().func(CASH_GIFT).entry(ENTRY_CASH_GIFT
 static bool hasPackInState(CashGiftState state) {
     if (!CashGift::checkCashGiftOpen()) return false;
     for (int pack = 1; pack <= CashGiftRow::packs; ++pack) {
-        if (moduleInfo<CashGiftInfo>().getStateByType(pack) == state) return true;
+        if (kept<CashGiftInfo>().getStateByType(pack) == state) return true;
     }
     return false;
 }
@@ -44,7 +44,7 @@ bool CashGift::openCashGiftUI() {
 }
 
 static void onSCPlayerCashLimit(const SC_PLAYER_CASH_LIMIT& limit) {
-    moduleInfo<CashGiftInfo>().setStateList(limit.list);
+    kept<CashGiftInfo>().setStateList(limit.list);
     eventBus().dispatch(Event::CashGiftRefresh{});
 }
 

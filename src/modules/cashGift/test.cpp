@@ -10,7 +10,7 @@
 
 #include <gmock/gmock.h>
 
-static CashGiftState stateOf(int pack) { return moduleInfo<CashGiftInfo>().getStateByType(pack); }
+static CashGiftState stateOf(int pack) { return kept<CashGiftInfo>().getStateByType(pack); }
 static const std::string page = "CashGiftWindowUI/page:page/";
 
 TEST(CashGift, APackIsBoughtClaimedAndSoldAgainTheNextDay) {
@@ -21,7 +21,7 @@ TEST(CashGift, APackIsBoughtClaimedAndSoldAgainTheNextDay) {
     game.hand.tap(page + "pack2/btnGet");
     game.pay();
     game.waitFor([] { return stateOf(2) == CashGiftState::bought; });
-    EXPECT_EQ(moduleInfo<VipInfo>().getVipLv(), 0);
+    EXPECT_EQ(vipInfo().getVipLv(), 0);
     EXPECT_EQ(master().attributes().allCharge, 0);
 
     const CashAward& award = conf::cashGiftOf(1, 2).awards_open.front();

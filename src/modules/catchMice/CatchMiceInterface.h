@@ -1,6 +1,7 @@
 #pragma once
 // The hunt for mice in the capital: they come in waves. The player is paid for each hit and each catch, up to a limit.
 
+#include "core/Kept.h"
 #include "protocol/CatchMiceProtocol.h"
 
 namespace Event {
@@ -12,7 +13,7 @@ inline constexpr const char* CATCH_MICE_UI_NAME = "CatchMiceTraceUI";
 inline constexpr int WAVE_CUTDOWN_TIME = 10;  // seconds before a wave at which the countdown opens
 }
 
-struct CatchMiceInfo {
+struct CatchMiceInfo : NewAtLogin {
     MiceNumbers numbers{.attackAwardId = 1030001, .dieAwardId = 19010050};
 };
 

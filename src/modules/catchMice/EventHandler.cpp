@@ -34,7 +34,7 @@ bool CatchMiceInterface::isCatchMiceActivityOpen() {
 }
 
 static bool hasCaughtAll() {
-    const MiceNumbers& mice = moduleInfo<CatchMiceInfo>().numbers;
+    const MiceNumbers& mice = kept<CatchMiceInfo>().numbers;
     bool isKnown = mice.attackMaxCnt > 0;
     return isKnown && mice.attackCnt >= mice.attackMaxCnt && mice.dieCnt >= mice.dieMaxCnt;
 }
@@ -66,17 +66,17 @@ static void askForNumbers(const Event::EnterGameStart&) { network().sendMsg(CS_M
 
 static void onActivityDataRefresh(const Event::ActivityDataRefresh&) {
     if (PlayHall::isOneOpen(CATCH_MICE1, CATCH_MICE2)) return;
-    moduleInfo<CatchMiceInfo>() = {};  // the next hunt counts anew
+    kept<CatchMiceInfo>() = {};  // the next hunt counts anew
     kept<MiceHint>() = {};
 }
 
 static void onSCMouseInfo(const SC_MOUSE_INFO& info) {
-    moduleInfo<CatchMiceInfo>().numbers = info.numbers;
+    kept<CatchMiceInfo>().numbers = info.numbers;
     eventBus().dispatch(Event::UpdateCatchMiceInfo{});
 }
 
 static void onSCMouseUpdate(const SC_MOUSE_UPDATE& update) {
-    MiceNumbers& numbers = moduleInfo<CatchMiceInfo>().numbers;
+    MiceNumbers& numbers = kept<CatchMiceInfo>().numbers;
     for (auto [key, value] : update.list) {
         if (key == MOUSE_LEFT) numbers.left = value;
         if (key == MOUSE_ATTACK_COUNT) numbers.attackCnt = value;

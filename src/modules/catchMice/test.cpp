@@ -33,7 +33,7 @@ TEST(CatchMice, NothingInvitesToTheHuntOnceAllIsPaid) {
     game.goTo(103, {620, 1330});
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::DupCDUI); }, 70));  // the next wave
     game.press("bottomright/skill/hook");
-    const MiceNumbers& mice = moduleInfo<CatchMiceInfo>().numbers;
+    const MiceNumbers& mice = kept<CatchMiceInfo>().numbers;
     EXPECT_TRUE(game.until([&] { return mice.dieCnt == mice.dieMaxCnt && mice.attackCnt == mice.attackMaxCnt; }, 300));
     EXPECT_EQ(game.read(panel + "tips1Txt"), "30/30" + lang(89308));
     game.run(1);
@@ -60,7 +60,7 @@ TEST(CatchMice, UnopenedBoxesComeByMailOnceTheyAreGone) {
             game.run(1);
         };
         attack(mouse, 5);
-        ASSERT_EQ(moduleInfo<CatchMiceInfo>().numbers.dieCnt, 5);
+        ASSERT_EQ(kept<CatchMiceInfo>().numbers.dieCnt, 5);
         attack(miceBox, 1);
         game.logIn();
         game.run(1);
@@ -103,7 +103,7 @@ TEST(CatchMice, TheLastMinuteAnnouncesNoWave) {
     game.player.setLevel(60);
     game.goTo(103, {1800, 1140});
     game.begin(ACTIVITY_ID::CATCH_MICE1);
-    const MiceNumbers& mice = moduleInfo<CatchMiceInfo>().numbers;
+    const MiceNumbers& mice = kept<CatchMiceInfo>().numbers;
     ASSERT_TRUE(game.until([&] { return mice.overTime > 0; }, 20));
     EXPECT_NE(game.read(panel + "nextTimeTxt"), "");
     game.server.command("skip " + std::to_string(mice.overTime - gameClock().getServerTime().seconds - 100));
@@ -228,7 +228,7 @@ TEST(CatchMice, AutoFightHuntsMiceThatAreOnTheSafeSquare) {
     game.goTo(capital, square.at);
     ASSERT_TRUE(sceneModel().isSafeGrid(game.here()));
     game.press("bottomright/skill/hook");
-    EXPECT_TRUE(game.until([] { return moduleInfo<CatchMiceInfo>().numbers.dieCnt > 0; }, 30));
+    EXPECT_TRUE(game.until([] { return kept<CatchMiceInfo>().numbers.dieCnt > 0; }, 30));
 }
 
 TEST(CatchMice, APlayerWhoFinishedOneRunIsInvitedToTheNext) {

@@ -370,9 +370,9 @@ TEST(CharCostumes, AStarWithALostAnswerIsRequested) {
     auto ownsWithStars = [&](int stars) { game.receive(SC_DRESS_INFO{plain, {{plain, 0, stars, 5}}, 1}); };
     ownsWithStars(1);
     game.receive(SC_DRESS_DETAIL{.dressId = plain, .power = 150, .starnum = 1});
-    EXPECT_TRUE(kept<DressInfo>().getPowerInfo(plain));
+    EXPECT_TRUE(dressInfo().getPowerInfo(plain));
     ownsWithStars(2);  // as after a reconnect
-    EXPECT_FALSE(kept<DressInfo>().getPowerInfo(plain));
+    EXPECT_FALSE(dressInfo().getPowerInfo(plain));
     EXPECT_EQ(game.sent<CS_DRESS_DETAIL>().size(), 1u);
 }
 
@@ -470,7 +470,7 @@ TEST(CharWardrobe, IsKeptForItsOwnCharacterOnly) {
     game.run(0.3);
     ASSERT_TRUE(Dress::owns(ink));
     eventBus().dispatch(Event::BackLogin{});
-    EXPECT_FALSE(Dress::owns(ink) || kept<TitleInfo>().getHaveInfo(2));
+    EXPECT_FALSE(Dress::owns(ink) || titleInfo().getHaveInfo(2));
     game.logIn();
     game.run(0.3);
     EXPECT_TRUE(Dress::owns(ink));

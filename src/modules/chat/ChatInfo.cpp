@@ -64,7 +64,7 @@ void ChatInfo::doShowChatItem(ChatVo message) {
     ChannelType channel = message.channel;
     if (channel == ChannelType::GUILD && shownChannel != channel) ++guildChatNum;
     ChatVo stored = store(std::move(message), messageList_[channel]);
-    perLogin<AutoPlay>().tryAddAutoPlayVoice(stored);
+    kept<AutoPlay>().tryAddAutoPlayVoice(stored);
     eventBus().dispatch(Event::NewChannelMessage{stored});
 }
 
@@ -117,7 +117,7 @@ void ChatInfo::addPrivateChatVo(ChatVo message) {
     });
     if (privateList_.size() > ChatDefine::MAX_PRIVATECHAT_NUM) privateList_.pop_back();
 
-    perLogin<AutoPlay>().tryAddAutoPlayVoice(stored);
+    kept<AutoPlay>().tryAddAutoPlayVoice(stored);
     eventBus().dispatch(Event::NewPrivateMessage{stored});
     eventBus().dispatch(Event::newMessageNotice{});
 }

@@ -23,7 +23,7 @@ struct ChatPartnerOffline {
 };
 }
 
-// The messages of all channels since the login, and private conversations: moduleInfo<ChatInfo>()
+// The messages of all channels since the login, and private conversations: kept<ChatInfo>()
 class ChatInfo : public KeptOnReconnect<ChatInfo> {
 public:
     // ---- what the window shows; a closed window counts as the world channel

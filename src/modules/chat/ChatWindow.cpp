@@ -6,7 +6,7 @@
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/funcOpen/Gate.h"
 
-struct OpenGuard {
+struct OpenGuard : NewAtLogin {
     Cooldown cooldown{0.7};
 };
 
@@ -16,8 +16,7 @@ static void showPage(ChatUI& window, const Event::OpenChatUI& request) {
 }
 
 void ChatWindow::openChatView(const Event::OpenChatUI& request) {
-    if (!perLogin<OpenGuard>().cooldown.take() || !Gate().entry(ENTRY_CHAT, texts::functionNotOpen).checkOrSay())
-        return;
+    if (!kept<OpenGuard>().cooldown.take() || !Gate().entry(ENTRY_CHAT, texts::functionNotOpen).checkOrSay()) return;
     eventBus().dispatch(Event::ChatUIOpened{});
     if (auto* window = uiManager().opened<ChatUI>()) {
         if (request.channel != ChannelType::WORLD) showPage(*window, request);

@@ -19,7 +19,7 @@
 #include "modules/playerInfo/PlayerInfo.h"
 #include "qkgame/WorldNeeds.h"
 
-static ChatInfo& chatInfo() { return moduleInfo<ChatInfo>(); }
+static ChatInfo& chatInfo() { return kept<ChatInfo>(); }
 
 // ---- players
 
@@ -134,7 +134,7 @@ static void addUpdateSceneContent(int mapId) {
 
 // Shows what arrived before the main screen was ready.
 static void tellMainScreen(const Event::BATTLEUI_LOADJ_COMP&) {
-    const MailInfo& mail = moduleInfo<MailInfo>();
+    const MailInfo& mail = kept<MailInfo>();
     bool hasUnread = chatInfo().hasNewPrivateChat || mail.noReadMailNum() > 0 || mail.noGetItemNum() > 0;
     if (hasUnread) eventBus().dispatch(Event::newMessageNotice{});
     if (!kept<RedPacketInfo>().getWaitGotRedBag().empty()) eventBus().dispatch(Event::ShowRedPacket{true});

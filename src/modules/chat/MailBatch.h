@@ -1,12 +1,13 @@
 #pragma once
 
+#include "core/Kept.h"
 #include "modules/item/AwardList.h"
 
 #include <optional>
 #include <utility>
 
 // Collects the awards while the player takes all mails at once, to show them together
-class MailBatch {  // perLogin<MailBatch>()
+class MailBatch : public NewAtLogin {  // kept<MailBatch>()
 public:
     void begin(int mailCount) {
         mailsLeft_ = mailCount;

@@ -154,7 +154,7 @@ TEST(Chat, ACallForATeamLeadsIntoIt) {
 TEST(Chat, WorldMessagesAreQueuedAndGuildMessagesCounted) {
     ChatGame game;
     game.joinGuild();
-    ChatInfo& info = moduleInfo<ChatInfo>();
+    ChatInfo& info = kept<ChatInfo>();
     for (int i = 1; i <= 101; ++i) game.receive(SC_CHAT{ServerChannel::crossWorld, {std::to_string(i)}});
     for (auto channel : {ServerChannel::LABA, ServerChannel(77), ServerChannel::guild, ServerChannel::guild}) {
         game.receive(SC_CHAT{channel, {"到"}});
@@ -221,7 +221,7 @@ TEST(Chat, TheTalkOfAGuildThatWasLeftDuringALostConnectionDisappears) {
         server::leaveGuild(game.player);
         if (joinsAnother) server::enterGuild(game.player, *guilds.at(1));
         ASSERT_TRUE(game.until([] { return network().isLoginDataComplete(); }, 60));
-        EXPECT_TRUE(moduleInfo<ChatInfo>().getChannelData(ChannelType::GUILD).empty());
+        EXPECT_TRUE(kept<ChatInfo>().getChannelData(ChannelType::GUILD).empty());
         EXPECT_TRUE(kept<RedPacketInfo>().getWaitGotRedBag().empty());
     }
 }
@@ -238,7 +238,7 @@ TEST(Chat, AnnouncementsAndMapDescriptionsAreShownOnce) {
     EXPECT_EQ(heard, (decltype(heard){{SYSTEM, true}, {SCENE, true}, {UNION, false}, {WORLD, false}}));
 
     game.goTo(102, {1350, 900});
-    EXPECT_THAT(moduleInfo<ChatInfo>().getChannelData(SCENE).back().content, testing::StartsWith("翠屏山："));
+    EXPECT_THAT(kept<ChatInfo>().getChannelData(SCENE).back().content, testing::StartsWith("翠屏山："));
 }
 
 TEST(Chat, NewMessagesDontScrollWhileReadingOlderOnes) {
@@ -271,7 +271,7 @@ TEST(Chat, AListLeftWhileFillingIsCompleteLater) {
     for (auto channel : {ServerChannel::scene, ServerChannel::guild}) {
         for (int i = 1; i <= 7; ++i) game.receive(SC_CHAT{channel, {std::to_string(i)}});
     }
-    std::size_t inScene = moduleInfo<ChatInfo>().getChannelData(ChannelType::SCENE).size();
+    std::size_t inScene = kept<ChatInfo>().getChannelData(ChannelType::SCENE).size();
     for (auto channel : {ChannelType::SCENE, ChannelType::GUILD, ChannelType::SCENE, ChannelType::GUILD}) {
         uiManager().openUI(Screen::ChatUI, channel);
         game.run(0.12);
@@ -315,7 +315,7 @@ TEST(Chat, PrivateMessagesAcrossAnAbsenceUntilTheBlackList) {
     game.otherSays(ServerChannel::world, "喂");
     game.run(0.5);
     EXPECT_EQ(game.rowCount("privatechat"), 5);
-    EXPECT_EQ(moduleInfo<ChatInfo>().getChannelData(ChannelType::WORLD).size(), 1u);
+    EXPECT_EQ(kept<ChatInfo>().getChannelData(ChannelType::WORLD).size(), 1u);
     game.typeAndSend("算了");
     EXPECT_TRUE(game.hasSaid(FriendDefine::textIsOnBlackList));
     EXPECT_EQ(game.part<EditBox>("input/defaultInput/txtinputbgEditBox").getText(), "算了");
@@ -379,7 +379,7 @@ TEST(Chat, TheOldestConversationMakesRoomForANewOne) {
     constexpr int max = ChatDefine::MAX_PRIVATECHAT_NUM;
     for (int id = 1; id <= max + 1; ++id)
         game.receive(SC_CHAT_PRIVATE{{{.words = {"嗨"}, .sender = {PlayerId(id)}, .utfTime = 100 + id}}});
-    const std::list<PrivateChatVo>& chats = moduleInfo<ChatInfo>().getPrivateChatList();
+    const std::list<PrivateChatVo>& chats = kept<ChatInfo>().getPrivateChatList();
     EXPECT_EQ(chats.front().othersId, PlayerId(max + 1));
     EXPECT_EQ(chats.back().othersId, PlayerId(2));
 }
@@ -395,7 +395,7 @@ TEST(Chat, RepeatedTapsDeleteOneConversationOnly) {
         game.hand.rush(std::to_string(cross.x) + "," + std::to_string(cross.y));
         game.run(0.1);
     }
-    EXPECT_EQ(moduleInfo<ChatInfo>().getPrivateChatList().size(), 3u);
+    EXPECT_EQ(kept<ChatInfo>().getPrivateChatList().size(), 3u);
 }
 
 TEST(Chat, UnsentTextStaysWithItsConversation) {
@@ -437,9 +437,9 @@ TEST(Chat, ASixteenthConversationReplacesTheOldest) {
     for (int id = 1; id <= 16; ++id) {
         game.receive(SC_CHAT_PRIVATE{{{.words = {"嗨"}, .sender = {PlayerId(id)}, .utfTime = id == 3 ? 5 : 100}}});
     }
-    EXPECT_EQ(moduleInfo<ChatInfo>().getPrivateChatList().front().othersId, PlayerId(16));
-    EXPECT_EQ(moduleInfo<ChatInfo>().getPrivateChatList().size(), 15u);
-    EXPECT_EQ(moduleInfo<ChatInfo>().findPrivateChat(PlayerId(3)), nullptr);
+    EXPECT_EQ(kept<ChatInfo>().getPrivateChatList().front().othersId, PlayerId(16));
+    EXPECT_EQ(kept<ChatInfo>().getPrivateChatList().size(), 15u);
+    EXPECT_EQ(kept<ChatInfo>().findPrivateChat(PlayerId(3)), nullptr);
 }
 
 TEST(Chat, BotsTalkAndAnswer) {
@@ -447,7 +447,7 @@ TEST(Chat, BotsTalkAndAnswer) {
     game.server.command("talk 2");
     game.server.command("talk 7");
     game.run(0.5);
-    ChatInfo& info = moduleInfo<ChatInfo>();
+    ChatInfo& info = kept<ChatInfo>();
     EXPECT_FALSE(info.getChannelData(ChannelType::WORLD).empty());
     const PrivateChatVo& chat = info.getPrivateChatList().front();
     info.setChatMsg(ChannelType::PRIVATE, {"你在哪"}, chat.othersId);
@@ -465,10 +465,10 @@ TEST(Chat, AGuildMasterWhoHasBeenAwayForDaysDoesntAnswer) {
     std::vector<server::Guild*> guilds = server::guildsByRank(game.server);
     PlayerId master =
         (*std::ranges::find_if(guilds, [](auto* one) { return one->master().awaySince != 0; }))->master().id;
-    moduleInfo<ChatInfo>().setChatMsg(ChannelType::PRIVATE, {"在吗"}, master);
+    kept<ChatInfo>().setChatMsg(ChannelType::PRIVATE, {"在吗"}, master);
     network().sendMsg(CS_FRIEND_ADD_REQUEST{master});
     game.run(3);
-    EXPECT_EQ(moduleInfo<ChatInfo>().findPrivateChat(master)->messages.size(), 1u);
+    EXPECT_EQ(kept<ChatInfo>().findPrivateChat(master)->messages.size(), 1u);
     EXPECT_FALSE(server::areFriends(game.player, *game.server.find(master)));
 }
 

@@ -4,7 +4,7 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-ConvoyInfo& convoyInfo() { return moduleInfo<ConvoyInfo>(); }
+ConvoyInfo& convoyInfo() { return kept<ConvoyInfo>(); }
 
 void ConvoyInfo::initData(const SC_CONVOY_PANEL& packet) {
     leftTimes = packet.leftTimes;

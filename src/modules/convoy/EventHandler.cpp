@@ -73,7 +73,7 @@ static void onSCConvoyStart(const SC_CONVOY_START& packet) {
     bool isSameEscort = std::exchange(convoyInfo().curConvoyEndTime, packet.endTime) == packet.endTime;
     hideConvoyBars();
     if (packet.id != master().attributes().playerId) {
-        moduleInfo<EscortState>().isGuarding = true;
+        kept<EscortState>().isGuarding = true;
         if (!isSameEscort) {
             onHook().stopOnHook();
             Convoy::followOwner(packet.id);
@@ -81,7 +81,7 @@ static void onSCConvoyStart(const SC_CONVOY_START& packet) {
         showConvoyBars();
         return eventBus().dispatch(Event::MainUIConvoyEffect{true});
     }
-    moduleInfo<EscortState>().isConvoying = true;
+    kept<EscortState>().isConvoying = true;
     uiManager().closeUI(Screen::ConvoyWindowUI);
     showConvoyBars();
     eventBus().dispatch(Event::ConvoyStart{});
@@ -91,7 +91,7 @@ static void onSCConvoyStart(const SC_CONVOY_START& packet) {
 }
 
 static void endConvoy() {
-    moduleInfo<EscortState>() = {};
+    kept<EscortState>() = {};
     Convoy::endGuarding();
     hideConvoyBars();
     eventBus().dispatch(Event::MainUIConvoyEffect{false});

@@ -24,7 +24,7 @@ struct Guard : KeptOnReconnect<Guard> {
 
 }
 
-static Guard& guard() { return perLogin<Guard>(); }
+static Guard& guard() { return kept<Guard>(); }
 
 // If the owner is out of sight, the server takes the player to him, or says where he is.
 static void askForOwner() {

@@ -458,7 +458,7 @@ TEST_F(ConvoyTest, AnEscortThatExpiresOfflineIsPaidByMail) {
         EXPECT_EQ(game.player.data.convoyLevel, 0);
         network().sendMsg(CS_MAIL_LIST{});
         game.run(0.5);
-        const auto& mails = moduleInfo<MailInfo>().getMailList();
+        const auto& mails = kept<MailInfo>().getMailList();
         ASSERT_EQ(std::ranges::count(mails, lang(50116006), &MailVo::title), isAtTitle ? 2 : 1);
         const MailVo& mail = *std::ranges::find(mails, lang(50116006), &MailVo::title);
         ASSERT_TRUE(mail.awaitsTaking());

@@ -74,7 +74,7 @@ bool DailyPlay::checkAllRedFlag() {
 
 bool DailyPlay::isMultiExpActivityOpen() {
     constexpr int activity = ACTIVITY_ID::MULTIPLE_EXP_ONHOOK;
-    return activities().isAdded(activity) && moduleInfo<PlayHallInfo>().hasBegun(activity) &&
+    return activities().isAdded(activity) && playHallInfo().hasBegun(activity) &&
            conf::activity_all().at(activity).join_level <= master().attributes().level;
 }
 

@@ -12,17 +12,16 @@
 #include "protocol/DownloadProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
-static DownloadExtLogic& packs() { return kept<DownloadExtLogic>(); }
 static DownloadState& manualState() { return kept<DownloadInfo>().manualDownloadExtState; }
 
 static bool isDue(const ExtRow& row) {
-    return kept<DownloadLogic>().isUsableVersion() && !packs().hasExt(row.name) && packs().hasServerExt(row.name) &&
-           master().attributes().level >= row.level;
+    return hotUpdate().isUsableVersion() && !packDownloads().hasExt(row.name) &&
+           packDownloads().hasServerExt(row.name) && master().attributes().level >= row.level;
 }
 
 static const ExtRow* firstDue(ExtLoadingType type) {
     return findIf(conf::ext_cfg().rows(),
-                  [&](const ExtRow& row) { return packs().loadingType(row.name) == type && isDue(row); });
+                  [&](const ExtRow& row) { return packDownloads().loadingType(row.name) == type && isDue(row); });
 }
 
 // Without Wi-Fi, a manual pack holds up all packs after it until the player starts or pauses the manual packs.
@@ -41,8 +40,8 @@ static const ExtRow* nextPack() {
 }
 
 void DownloadExtManager::orderCheckDownload() {
-    if (!config().IsExt || packs().isRunning() || packs().isdownloading()) return;
-    if (const ExtRow* row = nextPack()) packs().download(row->name);
+    if (!config().IsExt || packDownloads().isRunning() || packDownloads().isdownloading()) return;
+    if (const ExtRow* row = nextPack()) packDownloads().download(row->name);
     if (isAllManualExtDownload() && kept<DownloadInfo>().downloadExtAwardState == 1) {
         FuncOpen::notifyFuncStateChange(RES_DOWNLOAD, false);
         uiManager().closeUI(Screen::DownloadUI);
@@ -52,9 +51,9 @@ void DownloadExtManager::orderCheckDownload() {
 static void downloadFirstManual() {
     std::vector<std::string> left = DownloadExtManager::leftManualExtInfo().left;
     if (left.empty()) return;
-    packs().stopManulDownload();
-    if (kept<DownloadLogic>().isUsableVersion()) packs().download(left.front());
-    if (packs().isRunning()) return;
+    packDownloads().stopManulDownload();
+    if (hotUpdate().isUsableVersion()) packDownloads().download(left.front());
+    if (packDownloads().isRunning()) return;
     kept<DownloadInfo>().hasFailed = true;
     refuse(textPackUnavailable);
     eventBus().dispatch(Event::DownloadExt{});
@@ -63,7 +62,7 @@ static void downloadFirstManual() {
 // If the player has entered without the title screen, there was no version check yet.
 void DownloadExtManager::downloadManual() {
     kept<DownloadInfo>().hasFailed = false;
-    DownloadLogic& content = kept<DownloadLogic>();
+    DownloadLogic& content = hotUpdate();
     if (content.getLastCheckVersionTime() != 0) return downloadFirstManual();
     if (std::exchange(kept<DownloadInfo>().isChecking, true)) return;
     eventBus().dispatch(Event::DownloadExt{});
@@ -81,7 +80,7 @@ void DownloadExtManager::pauseDownload() {
 
 void DownloadExtManager::stopDownload() {
     kept<DownloadInfo>().isChecking = false;
-    packs().stopManulDownload();
+    packDownloads().stopManulDownload();
 }
 
 void DownloadExtManager::getDownloadExtReward() {
@@ -93,20 +92,20 @@ void DownloadExtManager::getDownloadExtReward() {
 
 DownloadExtManager::ManualExtInfo DownloadExtManager::leftManualExtInfo() {
     ManualExtInfo info;
-    if (!packs().isOn()) return info;
+    if (!packDownloads().isOn()) return info;
     for (const ExtRow& row : conf::ext_cfg().rows()) {
         if (row.isAuto()) continue;
         std::int64_t bytes = sdkInfo().isIos ? row.isize : row.size;
         info.allBytes += bytes;
-        if (packs().hasExt(row.name)) continue;
+        if (packDownloads().hasExt(row.name)) continue;
         info.left.push_back(row.name);
-        info.leftBytes += std::max<std::int64_t>(0, bytes - packs().arrivedOf(row.name));
+        info.leftBytes += std::max<std::int64_t>(0, bytes - packDownloads().arrivedOf(row.name));
     }
     return info;
 }
 
 std::vector<std::string> DownloadExtManager::installedExts() {
     std::vector<std::string> names;
-    for (const auto& [pack, sum] : kept<DownloadLogic>().getVersionInfo()["extList"].object()) names.push_back(pack);
+    for (const auto& [pack, sum] : hotUpdate().getVersionInfo()["extList"].object()) names.push_back(pack);
     return names;
 }

@@ -18,8 +18,6 @@
 static constexpr double retryDelay = 3, archiveTimeout = 3000;
 static constexpr int maxArchiveAttempts = 3;  // then a damaged archive isn't fetched again
 
-static DownloadLogic& versions() { return kept<DownloadLogic>(); }
-
 // The pause before a pack's files are fetched: longer if the connection to the game server is slow.
 static double queueDelay() {
     int netDelay = master().login().netDelay;
@@ -30,11 +28,11 @@ static double queueDelay() {
 
 bool DownloadExtLogic::isOn() { return config().IsExt && config().IsExtUpdate; }
 bool DownloadExtLogic::hasExt(const std::string& pack) {
-    return pack.empty() || versions().getVersionInfo()["extList"][pack].isText();
+    return pack.empty() || hotUpdate().getVersionInfo()["extList"][pack].isText();
 }
 
 bool DownloadExtLogic::hasServerExt(const std::string& pack) const {
-    const Value& sum = versions().getServerVersionInfo()["extList"][pack];
+    const Value& sum = hotUpdate().getServerVersionInfo()["extList"][pack];
     return isOn() && sum.isText() && !givenUp_.contains(pack) &&
            !DownloadedContent::isRefused(files().writablePath(), sum.text());
 }
@@ -78,7 +76,7 @@ void DownloadExtLogic::stopManulDownload() {
 // ---- fetching one pack
 
 bool DownloadExtLogic::comesAsArchive() const {
-    return config().ExtZip && versions().getServerVersionInfo()["extZipList"][currentPack()].isObject();
+    return config().ExtZip && hotUpdate().getServerVersionInfo()["extZipList"][currentPack()].isObject();
 }
 
 void DownloadExtLogic::next() {
@@ -96,8 +94,8 @@ void DownloadExtLogic::next() {
 }
 
 void DownloadExtLogic::startDiffFile() {
-    std::string url = versions().getUpdateUrl() + update::getExtFileMapPath(currentPack());
-    std::string sum = versions().getServerVersionInfo()["extList"][currentPack()].text();
+    std::string url = hotUpdate().getUpdateUrl() + update::getExtFileMapPath(currentPack());
+    std::string sum = hotUpdate().getServerVersionInfo()["extList"][currentPack()].text();
     fetchManifest(work_, url, sum, [this](bool, const std::optional<update::Manifest>& manifest) {
         if (!manifest) return tryAgain();
         timers().after(work_, queueDelay(), [this, manifest] { startDownload(*manifest); });
@@ -138,7 +136,7 @@ void DownloadExtLogic::startDownload(const update::Manifest& manifest) {
 }
 
 void DownloadExtLogic::fetchFiles(const update::Manifest& manifest, const update::Manifest& missing) {
-    FileFetch::Order order{.address = versions().getUpdateUrl(), .staging = staging(), .files = missing};
+    FileFetch::Order order{.address = hotUpdate().getUpdateUrl(), .staging = staging(), .files = missing};
     std::int64_t staged = sizeOf(manifest) - sizeOf(order.files);
     order.onProgress = [this, staged](const DownloadProgress& progress) { tell(progress, staged); };
     order.onEnd = [this, manifest](const update::Manifest& failed) {
@@ -151,7 +149,7 @@ void DownloadExtLogic::fetchFiles(const update::Manifest& manifest, const update
 }
 
 void DownloadExtLogic::downloadZip() {
-    const Value& expected = versions().getServerVersionInfo()["extZipList"][currentPack()];
+    const Value& expected = hotUpdate().getServerVersionInfo()["extZipList"][currentPack()];
     std::string archive = currentPack() + ".zip", file = staging() + archive, md5 = expected["md5"].text();
     progress_ = {.allBytes = expected["size"].whole(), .allFiles = 1, .began = milliseconds()};
 
@@ -172,7 +170,7 @@ void DownloadExtLogic::downloadZip() {
         eventBus().dispatch(Event::UncompressProcess{num, total});
         if (num == total) unpacked();
     });
-    downloader->pushFile(file, versions().getUpdateUrl() + archive, progress_.allBytes + 1);
+    downloader->pushFile(file, hotUpdate().getUpdateUrl() + archive, progress_.allBytes + 1);
     downloader->start();
 }
 
@@ -221,7 +219,7 @@ void DownloadExtLogic::tryAgain(bool hasArchiveArrived) {
 
 void DownloadExtLogic::downloadEnd(const update::Manifest& manifest) {
     std::string pack = currentPack();
-    if (!versions().saveExtVersion(pack, manifest)) return tryAgain(comesAsArchive());
+    if (!hotUpdate().saveExtVersion(pack, manifest)) return tryAgain(comesAsArchive());
     failures_ = {};
     notifyPackArrived(pack);
     next();

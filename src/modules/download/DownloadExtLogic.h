@@ -2,6 +2,7 @@
 // Fetches extension packs while the client runs, file by file or as one archive, one pack at a time. A pack is in use
 // as soon as it is complete (Event::ExtReady). Download.h decides which pack is fetched when.
 
+#include "core/Kept.h"
 #include "modules/download/FileFetch.h"
 
 #include <set>
@@ -17,7 +18,7 @@ struct UncompressProcess {
 };
 }
 
-class DownloadExtLogic {  // kept<DownloadExtLogic>()
+class DownloadExtLogic {  // packDownloads()
 public:
     static bool isOn();                                // this build has packs, and may fetch them
     static bool hasExt(const std::string& pack);       // the pack is installed
@@ -60,3 +61,4 @@ private:
     std::map<std::string, std::int64_t> arrived_;
     Scope work_;
 };
+inline DownloadExtLogic& packDownloads() { return kept<DownloadExtLogic>(); }

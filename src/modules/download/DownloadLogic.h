@@ -53,3 +53,4 @@ private:
     int fileRetries_ = 0;
     Scope running_;
 };
+inline DownloadLogic& hotUpdate() { return kept<DownloadLogic>(); }

@@ -67,7 +67,7 @@ static bool hasAward() {
 
 static const Feature download("download", [](Client& client) {
     extPacks().hasExt = DownloadExtLogic::hasExt;
-    webLogic().hooks.packageVersion = [] { return kept<DownloadLogic>().packageVersion(); };
+    webLogic().hooks.packageVersion = [] { return hotUpdate().packageVersion(); };
     client.uiManager.add<DownloadUI>(Screen::DownloadUI, {});
     hud().addButton(FUNCBTNDEFINE::RESDOWNLOAD, {.open = openDownloadUI});
     badges().add<Event::DownloadExt, Event::DownloadAwardTaken, Event::EnterGameEnd>("download", hasAward);

@@ -131,9 +131,7 @@ struct Device {
         if (!isLoading()) hand.tap("CreatePlayerUI/right/btnStart");
         until(isLoading);
     }
-    bool hasOtherVersion() const {
-        return kept<DownloadLogic>().getVersionInfo()["packageVersion"] != installedVersion();
-    }
+    bool hasOtherVersion() const { return hotUpdate().getVersionInfo()["packageVersion"] != installedVersion(); }
     bool isUpdated() const {
         bool changed = files().exists(changedFile), added = files().exists(addedFile);
         bool recorded = hasOtherVersion();
@@ -153,7 +151,7 @@ TEST(Update, IsFetchedPutInPlaceAndNewestAfterTheRestart) {
     EXPECT_EQ(device.settle(), "LoginUI");
     ASSERT_TRUE(device.isUpdated());
     EXPECT_EQ(files().read(changedFile), "/new/");
-    EXPECT_EQ(kept<DownloadLogic>().getVersionInfo()["originVersion"], installedVersion());
+    EXPECT_EQ(hotUpdate().getVersionInfo()["originVersion"], installedVersion());
     EXPECT_FALSE(files().exists(packFile)) << "a pack that was never installed takes no part";
     EXPECT_TRUE(files().exists(lostFile)) << "an update repairs the installation";
 }
@@ -724,7 +722,7 @@ TEST(Packs, ArriveAfterATimeWithoutANetwork) {
         EXPECT_EQ(device.settle(), "restart");
         device.start([zip](Config& config) { config.ExtZip = zip; });
         device.reachTitle();
-        DownloadExtLogic& packs = kept<DownloadExtLogic>();
+        DownloadExtLogic& packs = packDownloads();
         device.standIn.web.switches.failNext = 1000;
         packs.download("ext2");
         device.until([&] { return packs.failures() >= 3; });
@@ -744,7 +742,7 @@ TEST(Packs, ArriveAfterATimeWithoutANetwork) {
 TEST(Packs, TheirFoldersFollowFromTheTables) {
     TestClient game;
     for (const auto& [pack, folders] : Common::extLists("")) {
-        Value listed = kept<DownloadLogic>().getVersionInfo()["packFolders"][pack];
+        Value listed = hotUpdate().getVersionInfo()["packFolders"][pack];
         EXPECT_EQ(listed, Value(Value::List(folders.begin(), folders.end()))) << pack;
     }
 }
@@ -760,12 +758,12 @@ TEST(Packs, WingsHaveASubstituteUntilTheirPackIsThereAndItsAwardIsTakenOnce) {
         };
         return untilReally(pass, reached);
     };
-    DownloadExtLogic& packs = kept<DownloadExtLogic>();
+    DownloadExtLogic& packs = packDownloads();
     EXPECT_TRUE(ResManager::checkIsUseReplaceRes("ext2"));
     uiManager().openUI(Screen::DownloadUI);
     game.hand.tap("ok");
     DownloadExtManager::stopDownload();  // before the server has told its version
-    ASSERT_TRUE(until([] { return kept<DownloadLogic>().getLastCheckVersionTime() != 0; }));
+    ASSERT_TRUE(until([] { return hotUpdate().getLastCheckVersionTime() != 0; }));
     EXPECT_FALSE(packs.isRunning());
 
     game.hand.tap("ok");

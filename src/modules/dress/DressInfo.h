@@ -44,3 +44,4 @@ private:
     std::optional<SC_DRESS_OVERVIEW_INFO> overviewInfo_;
     std::optional<int> level_;
 };
+inline DressInfo& dressInfo() { return kept<DressInfo>(); }

@@ -18,9 +18,7 @@
 #include "modules/title/Title.h"
 #include "protocol/LoginProtocol.h"
 
-static DressInfo& wardrobe() { return kept<DressInfo>(); }
-
-bool Dress::owns(int dressId) { return wardrobe().getHaveInfo(dressId); }
+bool Dress::owns(int dressId) { return dressInfo().getHaveInfo(dressId); }
 bool Dress::isOffered(int itemTId) { return isGiftFashion(itemTId) && !owns(itemTId); }
 
 Awards Dress::awardsBesideOffers(const std::vector<BagUnit>& gained) {
@@ -60,7 +58,7 @@ static void onPlayerDressGet(const OwnedDress& before, const std::vector<OwnedDr
 
 static void reportExpired(const std::vector<OwnedDress>& left) {
     constexpr int textRunOut = 28122;
-    for (const OwnedDress& before : wardrobe().getHaveList()) {
+    for (const OwnedDress& before : dressInfo().getHaveList()) {
         bool isGone = !contains(left, before.dressId, &OwnedDress::dressId);
         const DressRow* dress = conf::dress_info().find(before.dressId);
         if (isGone && dress) say(textRunOut, dress->name);
@@ -81,40 +79,40 @@ static bool changeWorn(int dressId) {
 static void requestCollection(int level) { network().sendMsg(CS_DRESS_OVERVIEW_INFO{level}); }
 
 static void onSCDressInfo(const SC_DRESS_INFO& packet) {
-    bool hasOtherCount = packet.list.size() != wardrobe().getHaveList().size();
+    bool hasOtherCount = packet.list.size() != dressInfo().getHaveList().size();
     if (packet.newDressId != 0) {
-        if (const OwnedDress* before = wardrobe().getHaveInfo(packet.newDressId))
+        if (const OwnedDress* before = dressInfo().getHaveInfo(packet.newDressId))
             onPlayerDressGet(*before, packet.list);
         else onDressActive(packet.newDressId);
     }
     reportExpired(packet.list);
-    wardrobe().setHaveInfo(packet.list);
+    dressInfo().setHaveInfo(packet.list);
     bool wearsUnowned = changeWorn(packet.dressId) && !Dress::owns(packet.dressId);
     bool asks = wearsUnowned || hasOtherCount;
     if (asks) requestCollection(packet.level);
     eventBus().dispatch(Event::DressRefresh{packet.dressId});
-    if (wardrobe().setLeve(packet.level) && !asks) requestCollection(packet.level);
+    if (dressInfo().setLeve(packet.level) && !asks) requestCollection(packet.level);
 }
 
 static void onSCPutDress(const SC_PUT_DRESS& worn) {
-    wardrobe().noteWorn();
+    dressInfo().noteWorn();
     changeWorn(worn.dressId);
 }
 
 static void onSCDressDetail(const SC_DRESS_DETAIL& detail) {
-    wardrobe().setPowerInfo(detail);
+    dressInfo().setPowerInfo(detail);
     eventBus().dispatch(Event::DressFightRefresh{detail.dressId});
     eventBus().dispatch(Event::RefreshDressRedPoint{});
 }
 
 static void onSCDressOverviewInfo(const SC_DRESS_OVERVIEW_INFO& overview) {
-    if (wardrobe().setLeve(overview.level)) requestCollection(overview.level);
-    wardrobe().setOverviewInfo(overview);
+    if (dressInfo().setLeve(overview.level)) requestCollection(overview.level);
+    dressInfo().setOverviewInfo(overview);
     eventBus().dispatch(Event::DressOverviewRefresh{});
 }
 
 static void onSCDressOverviewUpgrade(const SC_DRESS_OVERVIEW_UPGRADE& collection) {
-    if (wardrobe().setLeve(collection.level)) requestCollection(collection.level);
+    if (dressInfo().setLeve(collection.level)) requestCollection(collection.level);
 }
 
 static void onSCDressUpStar(const SC_DRESS_UP_STAR& raised) {
@@ -124,20 +122,20 @@ static void onSCDressUpStar(const SC_DRESS_UP_STAR& raised) {
 }
 
 static void onDressEnterGameRefresh(const Event::EnterGameEnd& entry) {
-    if (!entry.isRelogin) wardrobe().noteWorn();  // the pop-up may have closed with the last player's game
-    wardrobe().putOnAgain();
+    if (!entry.isRelogin) dressInfo().noteWorn();  // the pop-up may have closed with the last player's game
+    dressInfo().putOnAgain();
     network().sendMsg(CS_DRESS_INFO{});
     // The answer may have been lost with the connection.
-    const std::optional<SC_DRESS_OVERVIEW_INFO>& collection = wardrobe().getOverviewInfo();
-    std::optional<int> level = wardrobe().getLevel();
+    const std::optional<SC_DRESS_OVERVIEW_INFO>& collection = dressInfo().getOverviewInfo();
+    std::optional<int> level = dressInfo().getLevel();
     if (entry.isRelogin && level && (!collection || collection->level != level)) requestCollection(*level);
 }
-static void forgetWardrobe(const Event::BackLogin&) { wardrobe() = {}; }
+static void forgetWardrobe(const Event::BackLogin&) { dressInfo() = {}; }
 
 static Item::NeededCount neededCopies(const DressTipRow& look) {
     const DressRow* dress = conf::dress_info().find(look.costumeFor(master().attributes().sex == SEX_MAN));
     if (!dress || !dress->time_limit.empty()) return {};
-    const OwnedDress* owned = wardrobe().getHaveInfo(dress->id);
+    const OwnedDress* owned = dressInfo().getHaveInfo(dress->id);
     return conf::copiesForStarsAfter(dress->id, owned ? owned->level : 0) + (owned ? 0 : 1);
 }
 
@@ -158,6 +156,6 @@ static const Feature dress("dress", [](Client& client) {
                                      {.activeID = 21010002});
     popUps().add(Screen::DressGetUI, Turn::award, 12);
     badges().add<Event::RefreshDressRedPoint, Event::DressRefresh, Event::BagRefresh>(
-        "dress", [] { return wardrobe().checkDressRedDot(); });
+        "dress", [] { return dressInfo().checkDressRedDot(); });
     hud().addStronger(StrongerCheck::dressStar, "dress");
 });

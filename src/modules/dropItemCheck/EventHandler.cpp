@@ -4,7 +4,7 @@
 #include "modules/dropItemCheck/ui/DropItemCheckUI.h"
 
 static void onSCHookStat(const SC_HOOK_STAT& packet) {
-    auto& counts = moduleInfo<DropItemCheckInfo>().dropItemList;
+    auto& counts = kept<DropItemCheckInfo>().dropItemList;
     counts.clear();
     for (const DropCount& drop : packet.list) counts[drop.itemId] = drop.num;
     eventBus().dispatch(Event::DropItemUpdate{});
@@ -12,7 +12,7 @@ static void onSCHookStat(const SC_HOOK_STAT& packet) {
 
 static void onSCUpdateHookStat(const SC_UPDATE_HOOK_STAT& packet) {
     if (packet.list.empty()) return;
-    moduleInfo<DropItemCheckInfo>().dropItemList[packet.list[0].itemId] = packet.list[0].num;
+    kept<DropItemCheckInfo>().dropItemList[packet.list[0].itemId] = packet.list[0].num;
     eventBus().dispatch(Event::DropItemUpdate{});
 }
 

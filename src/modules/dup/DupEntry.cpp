@@ -28,7 +28,7 @@ using enum BattleDefine::MapType;
 
 static constexpr int textCannotLeaveHere = 70372, textReallyLeave = 70363, textRefusedWithCode = 132436;
 
-struct Controller {  // only state
+struct Controller : NewAtLogin {  // only state
     // ---- for the next change of map; kept if the connection is lost
     int guidedTo = 0;        // the dungeon that a guide or a quest makes the player enter; 0: none
     bool noJump = false;     // leaving a team's dungeon opens no lobby
@@ -45,7 +45,7 @@ struct Controller {  // only state
     }
 };
 
-static Controller& state() { return perLogin<Controller>(); }
+static Controller& state() { return kept<Controller>(); }
 
 void laterOnThisMap(double seconds, Call<void()> run) { timers().after(state().onThisMap, seconds, std::move(run)); }
 
@@ -104,7 +104,7 @@ static void dupEnter(int dupId) {
     if (state().guidedTo != dupId) state().guidedTo = 0;
     if (state().guidedTo != 0) sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
     record().dupComplete = false;
-    if (moduleInfo<GuideInfo>().isDuringNewGuide()) uiManager().closeUI(Screen::DupUI);
+    if (guideInfo().isDuringNewGuide()) uiManager().closeUI(Screen::DupUI);
 }
 
 static void sayRefusal(DupApplyResult result) {
@@ -214,7 +214,7 @@ static void exitDupChangeMap(const Event::MapChange& change) {
     removeCDUI();
     // The tutorials and the couples' dungeon have no page in the lobby.
     bool hasPage = kind != DupType::XP && kind != DupType::SKILL3 && kind != DupType::MARRY;
-    if (moduleInfo<GuideInfo>().isDuringNewGuide() || !hasPage) return;
+    if (guideInfo().isDuringNewGuide() || !hasPage) return;
     if (state().DupFailed) return;  // the lobby would cover the screen that was suggested after the defeat
     if (hasPassedQuestDungeon()) GuideInterface::continueRunTask();
     else if (kind == DupType::VIP) openLobby([] { gainWays().go(DUP_VIP); });
@@ -224,8 +224,8 @@ static void exitDupChangeMap(const Event::MapChange& change) {
 static void exitMultiDupChangeMap(const Event::MapChange& change) {
     if (state().noJump) return;
     if (checkStamina()) {
-        perLogin<AutoJoinPause>() = {.isOn = !dupInfo().MultiContinue, .isInOldTeam = !dupInfo().MultiContinue};
-        if (moduleInfo<GuideInfo>().isDuringNewGuide() || hasPassedQuestDungeon()) GuideInterface::continueRunTask();
+        kept<AutoJoinPause>() = {.isOn = !dupInfo().MultiContinue, .isInOldTeam = !dupInfo().MultiContinue};
+        if (guideInfo().isDuringNewGuide() || hasPassedQuestDungeon()) GuideInterface::continueRunTask();
         else openLobby([kind = kindOfMap(change.oldMapId)] { ShowDupByType(kind); });
         if (dupInfo().MultiContinue) RequsetMutilPlayerDupMyTeamInfo();
     }
@@ -337,7 +337,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
         resumeRun(*dupId);
     } else if (MapTypeUtil::isInMapType(MAP_TYPE_NORMAL)) {
         if (entry.isRelogin && wasInTeam) {
-            perLogin<AutoJoinPause>() = {.isOn = true, .isInOldTeam = true};
+            kept<AutoJoinPause>() = {.isOn = true, .isInOldTeam = true};
             ShowDupByType(DupType::MATCH);
         }
         closeTraces();

@@ -101,7 +101,7 @@ private:
 };
 
 // Only the packet handlers and the course of a run change it, through record() in DupLogic.h.
-inline const DupInfo& dupInfo() { return moduleInfo<DupInfo>(); }
+inline const DupInfo& dupInfo() { return kept<DupInfo>(); }
 
 // Adds to the entry of the same item, if there is one.
 void addByItem(Awards& list, const Award& more);

@@ -1,6 +1,7 @@
 #pragma once
 // Shared by the files of this feature only.
 
+#include "core/Kept.h"
 #include "core/dialogs/ValidWhileSame.h"
 #include "modules/dup/DupTeam.h"
 
@@ -11,7 +12,7 @@ namespace Dup {
 constexpr int textFromLevel = 70550;
 
 // For the code that handles packets or follows the run. Screens ask dupInfo(), or call a function that says what happens.
-inline DupInfo& record() { return moduleInfo<DupInfo>(); }
+inline DupInfo& record() { return kept<DupInfo>(); }
 
 // Asks in front of the open window. `confirm` runs after "yes".
 void ask(std::string markup, ValidWhileSame validWhileSame, Call<void()> confirm);
@@ -30,12 +31,12 @@ void openOnce(auto screen) {
 
 // After the team lobby has opened by itself, or the player has left a team, the lobby's box "join automatically" is
 // unticked.
-struct AutoJoinPause {
+struct AutoJoinPause : NewAtLogin {
     bool isOn = false;  // the lobby must still untick the box
     // The player is still in the team of his last run. He isn't made ready automatically for the next run.
     bool isInOldTeam = false;
 };
-inline bool& mustUntickAutoJoin() { return perLogin<AutoJoinPause>().isOn; }
+inline bool& mustUntickAutoJoin() { return kept<AutoJoinPause>().isOn; }
 
 void dupReport(int dupId, const DupAwardGroups& awards);  // shows the result of a won fight
 

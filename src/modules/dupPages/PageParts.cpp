@@ -26,7 +26,7 @@ Ref<Control> copyOf(const Control& model, const std::string& name) {
 }
 
 bool takePoolGuiding(int guideId, int steps) {
-    bool isDue = moduleInfo<GuideInfo>().takePoolGuide();
-    for (int step = 1; step <= steps; ++step) isDue &= !moduleInfo<GuideInfo>().checkInGuide(guideId, step);
+    bool isDue = guideInfo().takePoolGuide();
+    for (int step = 1; step <= steps; ++step) isDue &= !guideInfo().checkInGuide(guideId, step);
     return isDue;
 }

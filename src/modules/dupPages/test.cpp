@@ -388,9 +388,9 @@ TEST(DupPages, APushPausesForHalfAnHourIfIgnoredAndForTheDayIfClosed) {
     uiManager().openUI(Screen::DupUI, "");
     EXPECT_FALSE(comes(61));  // the dungeon window is open
     uiManager().closeUI(Screen::DupUI);
-    moduleInfo<EscortState>().isConvoying = true;
+    kept<EscortState>().isConvoying = true;
     EXPECT_FALSE(comes(0));
-    moduleInfo<EscortState>().isConvoying = false;
+    kept<EscortState>().isConvoying = false;
     auto fight = std::exchange(popUps().fight, [] { return Fight::battle; });
     EXPECT_FALSE(comes(0));                  // during a boss fight
     uiManager().closeUI(Screen::DupPushUI);  // as the way into a dungeon does
@@ -434,9 +434,9 @@ TEST(DupPages, ADungeonThatOpensDuringAnEscortIsSuggestedOnTheNextMap) {
     game.run(62);
     uiManager().closeUI(Screen::DupPushUI);
     timers().pass(61);
-    moduleInfo<EscortState>().isConvoying = true;
+    kept<EscortState>().isConvoying = true;
     game.setLevel(53);
-    moduleInfo<EscortState>().isConvoying = false;
+    kept<EscortState>().isConvoying = false;
     EXPECT_FALSE(game.isOpen(Screen::DupPushUI));
     game.server.command("go 103");
     ASSERT_TRUE(game.untilOpen(Screen::DupPushUI));

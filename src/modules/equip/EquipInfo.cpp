@@ -16,7 +16,7 @@ using EquipDefine::StoneState;
 
 static std::int64_t progressAt(EquipDefine::RefineGate gate) {
     switch (gate) {
-    case EquipDefine::RefineGate::tower: return moduleInfo<DupInfo>().stressDupIfo.maxPassNum;
+    case EquipDefine::RefineGate::tower: return kept<DupInfo>().stressDupIfo.maxPassNum;
     case EquipDefine::RefineGate::vip: return master().attributes().vip;
     default: return master().attributes().level;
     }

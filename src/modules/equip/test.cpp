@@ -41,7 +41,7 @@ TEST(Forge, PagesOpenOneByOneAndBringTheirFirstMaterials) {
 
 TEST(Forge, ClosingTheWindowEndsOnlyItsOwnGuide) {
     ForgeGame game;
-    GuideInfo& guide = moduleInfo<GuideInfo>();
+    GuideInfo& guide = guideInfo();
     for (auto [before, after] :
          {std::pair(GUIDE_ID::MOUNT_GUIDE1, GUIDE_ID::MOUNT_GUIDE1), {GUIDE_ID::FORGE_GUIDE, GUIDE_ID::OVER_GUIDE}}) {
         game.open(EquipPage::compose);
@@ -441,7 +441,7 @@ TEST(Forge, TheGuideLeadsThroughThreeAttemptsAndClosesTheWindow) {
     for (const auto& [pos, piece] : Bag::getBagByType(BagType::EQUIP)) strength = std::max(strength, piece.strength);
     EXPECT_EQ(strength, 4);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::EquipUI));
-    EXPECT_FALSE(moduleInfo<GuideInfo>().isGuide());
+    EXPECT_FALSE(guideInfo().isGuide());
 }
 
 TEST(Forge, TheButtonWorksAfterClosingDuringAnAttempt) {

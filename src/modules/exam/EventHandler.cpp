@@ -28,7 +28,7 @@ bool ExamInterface::checkExamRedFlag() {
     return (info.activityIsOn && info.residueSubNum > 0) || info.awardStatus == ExamAward::ready;
 }
 
-bool ExamInterface::checkInOpenTime() { return moduleInfo<PlayHallInfo>().hasBegun(ACTIVITY_ID::EXAM); }
+bool ExamInterface::checkInOpenTime() { return playHallInfo().hasBegun(ACTIVITY_ID::EXAM); }
 
 static bool hasNotBegun() { return !examInfo().activityIsOn || examInfo().getCurrentQuestionCount() == 0; }
 

@@ -35,7 +35,7 @@ Award ExplorationDefine::resetAward() { return awardOfParams(243, 244); }
 std::int64_t Exploration::getMaterialCnt() { return Bag::getCntByItemTId(ExplorationDefine::MATERIAL_ITEMTID); }
 
 bool Exploration::isShowRedDot() {
-    const ExplorationInfo& info = kept<ExplorationInfo>();
+    const ExplorationInfo& info = explorationInfo();
     // At the end of the board there is nothing to roll for.
     return info.rreeCount > 0 && info.curPos < ExplorationDefine::lastCell();
 }
@@ -43,7 +43,7 @@ bool Exploration::isShowRedDot() {
 bool Exploration::openExplorationBattleUI() {
     constexpr int textOver = 71409;
     auto isOver = [] {
-        return !FuncOpen::checkSysFuncOpen(EXPLORATION) && moduleInfo<FuncOpenInfo>().isServerFuncOpen(EXPLORATION);
+        return !FuncOpen::checkSysFuncOpen(EXPLORATION) && kept<FuncOpenInfo>().isServerFuncOpen(EXPLORATION);
     };
     Gate gate = Gate().when(std::not_fn(isOver), textOver).func(EXPLORATION).entry(ENTRY_EXPLORATION);
     if (!gate.checkOrSay()) return false;
@@ -55,7 +55,7 @@ void Exploration::askReset(Call<void()> onYes) {
     constexpr int textAsk = 100769, textYes = 100015, textNo = 100016;
     int price = conf::systemParam(ExplorationDefine::paramResetPrice);
     showTips(windowInFront, {.text = lang(textAsk, price), .validWhileSame = [] {
-        return kept<ExplorationInfo>().curPos;
+        return explorationInfo().curPos;
     }, .confirm = [price, onYes] {
         if (master().checkGold(price)) network().sendMsg(CS_EXPLORATION_RESET{});
         onYes();
@@ -65,7 +65,7 @@ void Exploration::askReset(Call<void()> onYes) {
 // ---- packets
 
 static void askForBoard(const Event::EnterGameStart& entry) {
-    ExplorationInfo& info = kept<ExplorationInfo>();
+    ExplorationInfo& info = explorationInfo();
     if (!entry.isRelogin) {  // they may be another player's
         info.isSelect = false;
         info.resetCount = 0;
@@ -80,7 +80,7 @@ static void onNewDay(const Event::PassDay&) {
 }
 
 static void onSCExplorationInfo(const SC_EXPLORATION_INFO& data) {
-    ExplorationInfo& info = kept<ExplorationInfo>();
+    ExplorationInfo& info = explorationInfo();
     // A paid reset lowers the count, the free one at midnight doesn't.
     bool isPaid = data.resetCount < info.resetCount;
     info.rreeCount = data.rreeCount;
@@ -92,7 +92,7 @@ static void onSCExplorationInfo(const SC_EXPLORATION_INFO& data) {
 }
 
 static void onSCExplorationRoll(const SC_EXPLORATION_ROLL& roll) {
-    ExplorationInfo& info = kept<ExplorationInfo>();
+    ExplorationInfo& info = explorationInfo();
     info.rreeCount = std::max(0, info.rreeCount - 1);
     info.curPos += std::clamp(roll.steps, 0, ExplorationDefine::lastCell() - info.curPos);
     eventBus().dispatch(Event::ExplorationRoll{roll});

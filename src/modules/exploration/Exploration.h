@@ -1,6 +1,7 @@
 #pragma once
 // The exploration: a board where each roll moves the player up a mountain path. He opens the chests on his way.
 
+#include "core/Kept.h"
 #include "core/managers/UIManager.h"
 #include "modules/item/AwardList.h"
 #include "protocol/ExplorationProtocol.h"
@@ -22,6 +23,7 @@ struct ExplorationInfo {
     bool isGuide = false;   // the first steps were explained since the program started
     bool isSelect = false;  // material is used for cheaper rolls
 };
+inline ExplorationInfo& explorationInfo() { return kept<ExplorationInfo>(); }
 
 namespace ExplorationDefine {
 inline constexpr int MATERIAL_ITEMTID = 8300001;

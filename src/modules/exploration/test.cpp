@@ -29,7 +29,7 @@ struct BoardGame : TestWorld {
         hand.hold(start, 0.3);
         run(0.1);
     }
-    ExplorationInfo& info() { return kept<ExplorationInfo>(); }
+    ExplorationInfo& info() { return explorationInfo(); }
     int figureCell() {
         const Control& layer = dynamic_cast<const Control&>(hand.find(board + "board"));
         Vec2 at = layer.getChild("figureShow")->getPosition();

@@ -24,7 +24,7 @@ static constexpr int bookTexts[] = {50304, 18096, 50305, 50306, 69912, 50341};  
 
 static constexpr Color todayGreen{37, 238, 61}, tomorrowOrange{255, 156, 0}, tomorrowOnPaper{168, 84, 10};
 
-static FeastInfo& feasts() { return moduleInfo<FeastInfo>(); }
+static FeastInfo& feasts() { return kept<FeastInfo>(); }
 
 // ---- bookings
 

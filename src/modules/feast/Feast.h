@@ -1,6 +1,7 @@
 #pragma once
 // Feasts in the capital, each hour of the activity. Players can book one of each kind. If nobody has, a bot hosts one.
 
+#include "core/Kept.h"
 #include "core/managers/UIManager.h"
 #include "core/utils/Clock.h"
 #include "protocol/FeastProtocol.h"
@@ -23,7 +24,7 @@ struct BookedFeast {
     ServerTime start() const;
 };
 
-struct FeastInfo {
+struct FeastInfo : NewAtLogin {
     std::map<int, SC_FEAST_TABLE_INFO> tableInfo;        // by Feast_Monster_Tid
     std::optional<std::vector<BookedFeast>> myBookList;  // the next feast first; none: the server hasn't answered yet
     struct Running {

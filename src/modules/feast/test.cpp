@@ -233,7 +233,7 @@ TEST(Feast, BookingsAreSortedByTime) {
     game.receive(
         SC_FEAST_MY_BOOK_INFO{{{"202403051930", 2}, {"202403051930", 1}, {"202403041200", 1}, {"nonsense", 1}}});
     std::vector<std::string> order;
-    for (const BookedFeast& feast : *moduleInfo<FeastInfo>().myBookList)
+    for (const BookedFeast& feast : *kept<FeastInfo>().myBookList)
         order.push_back(feast.index + "/" + std::to_string(feast.feastType));
     EXPECT_EQ(order, (std::vector<std::string>{"202403041200/1", "202403051930/1", "202403051930/2"}));
 }

@@ -66,11 +66,11 @@ struct AwardsToShow : KeptOnReconnect<AwardsToShow> {
 static void showBeastAwards() {
     bool isFighting = popUps().fight() != Fight::none;
     uiManager().openUI(isFighting ? Screen::ItemAwardUI2 : Screen::ItemAwardUI,
-                       {.units = std::exchange(moduleInfo<AwardsToShow>().list, {}), .title = lang(textAward)});
+                       {.units = std::exchange(kept<AwardsToShow>().list, {}), .title = lang(textAward)});
 }
 
 static void onSCNianshouAward(const SC_NIANSHOU_AWARD& award) {
-    std::ranges::copy(award.awardList, std::back_inserter(moduleInfo<AwardsToShow>().list));
+    std::ranges::copy(award.awardList, std::back_inserter(kept<AwardsToShow>().list));
     popUps().add({.kind = "beastAward", .show = showBeastAwards});
 }
 

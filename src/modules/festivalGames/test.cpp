@@ -307,7 +307,7 @@ TEST(FestivalGames, LeavingTheGameBeforeTheWheelStopsMailsThePrize) {
     }
     TestGame game(folder.path + "/players.db");
     game.run(0.5);
-    EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), 1);
+    EXPECT_EQ(kept<MailInfo>().noReadMailNum(), 1);
     EXPECT_EQ(festivalGames().wheel.lotteryTime, 1);
 }
 
@@ -319,7 +319,7 @@ TEST(FestivalGames, GoingBackToTheTitleBeforeTheWheelStopsMailsThePrize) {
     game.returnToTitle();
     game.logIn();
     game.run(0.5);
-    EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), 1);
+    EXPECT_EQ(kept<MailInfo>().noReadMailNum(), 1);
 }
 
 // Returns what the player had before.
@@ -393,7 +393,7 @@ TEST(FestivalGames, ADrawWithALostConnectionIsPaidIntoTheBag) {
     game.server.dropAll();
     awaitReward(game);
     EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
-    EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), 0);
+    EXPECT_EQ(kept<MailInfo>().noReadMailNum(), 0);
 }
 
 TEST(FestivalGames, LeavingThePageBeforeTheLightStopsPaysIntoTheBag) {
@@ -422,7 +422,7 @@ TEST(FestivalGames, AMailedPrizeIsNotShownAsANewOne) {
     uiManager().closeUI(Screen::FestivalUI);
     game.server.dropAll();
     game.server.skip(35);  // the player's time offline
-    ASSERT_TRUE(game.until([] { return moduleInfo<MailInfo>().noReadMailNum() == 1; }));
+    ASSERT_TRUE(game.until([] { return kept<MailInfo>().noReadMailNum() == 1; }));
     FestivalActivity::openFestivalUI(keyOf(FestivalGame::wheel));
     game.run(0.5);
     EXPECT_FALSE(isRewardOpen());

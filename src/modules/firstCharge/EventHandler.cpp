@@ -26,7 +26,7 @@ static bool offersDaily() { return FirstCharge::firstChargeIconPhase() == FIRST_
 static bool isOffered() { return FirstCharge::firstChargeIconPhase() != FIRST_CHARGE_ICON_OVER; }
 
 static void onSCChargeAwardInfo(const SC_CHARGE_AWARD_INFO& info) {
-    SC_CHARGE_AWARD_INFO& state = moduleInfo<FirstChargeInfo>().state.emplace(info);
+    SC_CHARGE_AWARD_INFO& state = kept<FirstChargeInfo>().state.emplace(info);
     if (state.day == 0) state.day = 1;
     eventBus().dispatch(Event::FirstChargeRefresh{});
     FuncOpen::notifyFuncStateChange(FIRSTCHARGEGIFT, isOffered());
@@ -73,10 +73,10 @@ struct FirstChargeSeen : KeptOnReconnect<FirstChargeSeen> {
     bool isSeen = false;  // the icon shines until then
 };
 
-static bool isUnseen() { return !moduleInfo<FirstChargeSeen>().isSeen; }
+static bool isUnseen() { return !kept<FirstChargeSeen>().isSeen; }
 
 void FirstCharge::removeIconEffect() {
-    bool wasSeen = std::exchange(moduleInfo<FirstChargeSeen>().isSeen, true);
+    bool wasSeen = std::exchange(kept<FirstChargeSeen>().isSeen, true);
     if (!wasSeen) hud().refreshButtons();
 }
 
@@ -117,5 +117,5 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
     gainWays().add(chargeGainWay, [](int) { FirstCharge::openFirstChargeUI(); });
     // Rows that advertise the daily gifts. While the first recharge is offered, they and all rows after them are hidden.
     Advertisement::add(3, [](int) { return FirstCharge::isOfferedDaily(); },
-                       [] { return moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); });
+                       [] { return kept<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); });
 });

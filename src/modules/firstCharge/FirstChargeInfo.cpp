@@ -7,7 +7,7 @@
 
 static constexpr int textOver = 71409;
 
-static const std::optional<SC_CHARGE_AWARD_INFO>& state() { return moduleInfo<FirstChargeInfo>().state; }
+static const std::optional<SC_CHARGE_AWARD_INFO>& state() { return kept<FirstChargeInfo>().state; }
 
 FirstChargeIconPhase FirstCharge::firstChargeIconPhase() {
     if (!state()) return FIRST_CHARGE_ICON_OVER;
@@ -23,29 +23,26 @@ bool FirstCharge::isRedDot() {
 }
 
 bool FirstCharge::isFirstChargeAllGot() {
-    return !moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) ||
-           firstChargeIconPhase() == FIRST_CHARGE_ICON_OVER;
+    return !kept<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) || firstChargeIconPhase() == FIRST_CHARGE_ICON_OVER;
 }
 
 bool FirstCharge::isOfferedAmongTasks() {
-    return moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) &&
-           state()->first_status != FIRST_CHARGE_STATE_GOT;
+    return kept<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) && state()->first_status != FIRST_CHARGE_STATE_GOT;
 }
 
 bool FirstCharge::isOfferedDaily() {
-    return moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_DAY) &&
-           state()->first_status != FIRST_CHARGE_STATE_GOT;
+    return kept<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_DAY) && state()->first_status != FIRST_CHARGE_STATE_GOT;
 }
 
 bool FirstCharge::checkInvestShow() {
-    return !moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) ||
+    return !kept<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) ||
            (state()->first_status != FIRST_CHARGE_STATE_NO && state()->acc_status != FIRST_CHARGE_STATE_NO);
 }
 
 // The function closes when all gifts are taken. If it was open to the player before, he is told that the offer is over.
 void FirstCharge::openFirstChargeUI(std::optional<FirstChargePage> page) {
     if (!FuncOpen::checkSysFuncOpen(FIRSTCHARGEGIFT)) {
-        if (moduleInfo<FuncOpenInfo>().isServerFuncOpen(FIRSTCHARGEGIFT)) return refuse(textOver);
+        if (kept<FuncOpenInfo>().isServerFuncOpen(FIRSTCHARGEGIFT)) return refuse(textOver);
         return refuse(FuncOpen::getOpenCondition(FIRSTCHARGEGIFT));
     }
     if (master().isClosedEntry(ENTRY_FIRST_CHARGE)) return refuse(LANG_FUNC_NOT_OPEN);

@@ -17,7 +17,7 @@
 
 using Icon = FirstChargeIconPhase;
 
-static const FirstChargeInfo& info() { return moduleInfo<FirstChargeInfo>(); }
+static const FirstChargeInfo& info() { return kept<FirstChargeInfo>(); }
 static const ChargeAward& best() { return conf::first_pay_data().at(1).award.front(); }
 static std::int64_t materialsInBag() { return Bag::getCntByItemTId(7170001); }  // each gift has some
 

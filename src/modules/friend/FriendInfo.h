@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Kept.h"
 #include "protocol/FriendProtocol.h"
 
 // Another player in one of the lists.
@@ -21,9 +22,9 @@ struct FriendVo {
 };
 inline std::int64_t idOf(const FriendVo& player) { return std::int64_t(player.role_id); }  // for lists (core/ui/Fill.h)
 
-// The player's friends, others' requests, recent private chats and the black list: moduleInfo<FriendInfo>(). Changes
+// The player's friends, others' requests, recent private chats and the black list: friendInfo(). Changes
 // raise events (FriendInterface.h). Pointers into a list are valid until it changes or is sorted.
-class FriendInfo {
+class FriendInfo : public NewAtLogin {
 public:
     using List = std::vector<FriendVo>;
     using Entries = std::vector<FriendEntry>;

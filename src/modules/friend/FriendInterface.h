@@ -49,7 +49,7 @@ struct FriendRecentRemove {
 
 }
 
-inline FriendInfo& friendInfo() { return moduleInfo<FriendInfo>(); }
+inline FriendInfo& friendInfo() { return kept<FriendInfo>(); }
 
 namespace FriendInterface {
 

@@ -304,7 +304,7 @@ TEST(FriendPage, ARowLeadsToChatFlowersAndTheBlackList) {
 
     game.touch(inFirstRow("friendlist", "chat"));
     game.typeAndSend("别来无恙");
-    EXPECT_EQ(moduleInfo<ChatInfo>().shownPartner, game.other.id);
+    EXPECT_EQ(kept<ChatInfo>().shownPartner, game.other.id);
     EXPECT_THAT(game.chatText(game.lastRow("privatechat") + "/bubble/chatconent"), HasSubstr("别来无恙"));
 
     server::giveItem(game.player, 17010002, 1, BagSource::OTHER);

@@ -12,7 +12,7 @@
 static void onEnterGameStart(const Event::EnterGameStart&) { network().sendMsg(CS_FUNCTION_NOTICE{}); }
 
 static void onSCFunctionNotice(const SC_FUNCTION_NOTICE& next) {
-    moduleInfo<FuncNoticeInfo>().updateFuncNotice(next.functionId);
+    kept<FuncNoticeInfo>().updateFuncNotice(next.functionId);
 }
 
 static const Feature funcNotice("funcNotice", [](Client& client) {

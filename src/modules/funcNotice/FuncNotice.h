@@ -19,7 +19,7 @@ struct FuncNoticeUpdate {
 struct FunctionShowEnded {};  // the presentation of a function or a piece of equipment has closed
 }
 
-// The function that opens next: moduleInfo<FuncNoticeInfo>(). By default, the methods below describe that one.
+// The function that opens next: kept<FuncNoticeInfo>(). By default, the methods below describe that one.
 struct FuncNoticeInfo : KeptOnReconnect<FuncNoticeInfo> {
     using OptionalFunctionId = std::optional<int>;
     struct Attribute {

@@ -8,12 +8,12 @@
 static void onEnterGameStart(const Event::EnterGameStart&) { network().sendMsg(CS_FUNCTION_OPENLIST{}); }
 
 static void onSCFunctionOpenList(const SC_FUNCTION_OPEN_LIST& packet) {
-    moduleInfo<FuncOpenInfo>().synOpenFuncList(packet.functionList);
+    kept<FuncOpenInfo>().synOpenFuncList(packet.functionList);
     eventBus().dispatch(Event::NotifyNewFuncOpen{.changeType = FuncChange::add, .functionList = packet.functionList});
 }
 
 static void onSCOpenFunction(const SC_OPEN_FUNCTION& packet) {
-    moduleInfo<FuncOpenInfo>().newFuncOpen(SYSFUNCDEFINE(packet.functionId));
+    kept<FuncOpenInfo>().newFuncOpen(SYSFUNCDEFINE(packet.functionId));
     eventBus().dispatch(Event::ResFindBackNetworkDataRefresh{});
 }
 

@@ -120,7 +120,7 @@ FuncButtons WELFARE_LIST() {
 
 FuncButtons CLASSIFY(BtnGroup group) {
     switch (group) {
-    case BtnGroup::ACTIVITY: return moduleInfo<FuncOpenInfo>().overflow();
+    case BtnGroup::ACTIVITY: return kept<FuncOpenInfo>().overflow();
     case BtnGroup::FESTIVAL_ACTIVITY:
         return {Btn::FESTIVALACTIVITY2, Btn::PYRAMID, Btn::TURNPLATE, Btn::KICKEGG, Btn::NIAN_SHOU, Btn::SEARCHGOLD};
     case BtnGroup::ICON_TIPS:
@@ -140,7 +140,7 @@ FuncButtons FuncIconShowOrder() {
 // ---- which of them are open
 
 bool checkActivityBtnOpen(Btn button) {
-    const FuncOpenInfo& info = moduleInfo<FuncOpenInfo>();
+    const FuncOpenInfo& info = kept<FuncOpenInfo>();
     return std::ranges::any_of(info.openList(), [&](SYSFUNCDEFINE function) {
         const FunctionOpenRow* row = conf::function_open().find(function);
         return row && Btn(row->btn_id) == button && info.isServerFuncOpen(function);

@@ -5,7 +5,7 @@
 #include "modules/master/Master.h"
 
 bool FuncOpen::checkSysFuncOpen(SYSFUNCDEFINE function) {
-    const FuncOpenInfo& info = moduleInfo<FuncOpenInfo>();
+    const FuncOpenInfo& info = kept<FuncOpenInfo>();
     if (info.isClientFuncOpen(function) && info.isServerFuncOpen(function)) return true;
     if (!conf::function_open().find(function)) {
         fail("config（function_open） funcId = " + std::to_string(function) + " is error!");
@@ -21,15 +21,15 @@ std::string FuncOpen::getOpenCondition(SYSFUNCDEFINE function) {
     constexpr int textNoActivity = 100368;
     if (checkSysFuncOpen(function)) return "";
     // The function is unlocked, but its activity isn't running.
-    if (moduleInfo<FuncOpenInfo>().isServerFuncOpen(function)) return lang(textNoActivity);
+    if (kept<FuncOpenInfo>().isServerFuncOpen(function)) return lang(textNoActivity);
     return conf::function_open().at(function).open_condition;
 }
 
 int FuncOpen::getSysFuncOpenLv(SYSFUNCDEFINE function) { return conf::function_open().at(function).open_level; }
 
 void FuncOpen::notifyFuncStateChange(SYSFUNCDEFINE function, bool isOpen) {
-    if (isOpen) moduleInfo<FuncOpenInfo>().notifyNewFunc(function);
-    else moduleInfo<FuncOpenInfo>().removeFuncByFuncId(function);
+    if (isOpen) kept<FuncOpenInfo>().notifyNewFunc(function);
+    else kept<FuncOpenInfo>().removeFuncByFuncId(function);
 }
 
 // ---- conditions

@@ -7,7 +7,7 @@
 
 #include <set>
 
-class FuncOpenInfo {
+class FuncOpenInfo : public NewAtLogin {
 public:
     void reset();
 

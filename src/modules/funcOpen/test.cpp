@@ -12,7 +12,7 @@
 using Btn = FUNCBTNDEFINE;
 
 static void openOnly(TestClient& game, std::vector<int> functions) {
-    moduleInfo<FuncOpenInfo>().reset();
+    kept<FuncOpenInfo>().reset();
     game.receive(SC_FUNCTION_OPEN_LIST{functions});
 }
 
@@ -52,12 +52,12 @@ TEST(FuncOpen, ButtonsStandInTheirRows) {
     config().IsExt = false;
     game.receive(SC_CLOSED_ENTRY{"{\"block_id\":[" + std::to_string(ENTRY_GUILD) + "]}"});
     FuncRows rows{{{Btn::SHOP, Btn::ROLE}, {Btn::COPY}, {Btn::WELFARE}, {Btn::PAY}, {Btn::POOL}}};
-    EXPECT_EQ(moduleInfo<FuncOpenInfo>().getMainUIOpenFuncList(), rows);
+    EXPECT_EQ(kept<FuncOpenInfo>().getMainUIOpenFuncList(), rows);
 }
 
 TEST(FuncOpen, TheActivityRowFolds) {
     TestClient game;
-    FuncOpenInfo& info = moduleInfo<FuncOpenInfo>();
+    FuncOpenInfo& info = kept<FuncOpenInfo>();
     std::int64_t now = gameClock().getServerTime().seconds;
     game.receive(SC_SYS_DATE{now, now});  // the server's first day
     for (SYSFUNCDEFINE occasional :

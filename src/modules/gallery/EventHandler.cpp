@@ -14,7 +14,7 @@ static const Feature gallery("gallery", [](Client& client) {
     client.uiManager.add<GalleryBigUI>(Screen::GalleryBigUI, {.layout = FrameBigTabUI::layout}, "turn");
     client.uiManager.add<GalleryDialogsUI>(Screen::GalleryDialogsUI, {.layout = FrameSmallTabUI::layout}, "dialogs");
     client.uiManager.add<GalleryTraceUI>(Screen::GalleryTraceUI, {.foreground = Foreground::world});
-    badges().add<Event::GalleryMail>("gallery", [] { return perLogin<GalleryMailbox>().letters > 0; });
+    badges().add<Event::GalleryMail>("gallery", [] { return kept<GalleryMailbox>().letters > 0; });
     client.uiManager.add<GallerySingleUI>(Screen::GallerySingleUI, {.layout = WindowUI::layout});
     client.uiManager.add<GalleryWeekUI>(Screen::GalleryWeekUI, {.layout = FrameOfOpenActivity::layout}, "");
 });

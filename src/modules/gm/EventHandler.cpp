@@ -7,14 +7,14 @@
 #include "modules/gm/ui/GMUI.h"
 #include "protocol/GmProtocol.h"
 
-struct GmInfo {
+struct GmInfo : NewAtLogin {
     int gm = 0;
 };
 
-bool isGmOpen() { return moduleInfo<GmInfo>().gm == 1; }
+bool isGmOpen() { return kept<GmInfo>().gm == 1; }
 
 static void onSCGmRight(const SC_GM_RIGHT& right) {
-    moduleInfo<GmInfo>().gm = right.gm;
+    kept<GmInfo>().gm = right.gm;
     eventBus().dispatch(Event::GmRightUpdate{});
 }
 

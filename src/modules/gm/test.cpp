@@ -113,21 +113,21 @@ TEST(Gm, TheChosenEntryDecidesWhetherClientOrServerRunsTheText) {
     game.run(5);
     EXPECT_EQ(choose(game, "deadlineitem", 1, 1), "add item 18010001 1 " + std::to_string(chosenAt) + " 1");
 
-    moduleInfo<GuideInfo>().setGuide(true);
+    guideInfo().setGuide(true);
     EXPECT_EQ(choose(game, "other", 3, 3), "2");
     editBox(game).setText("horse");
     game.hand.tap("GMUI/send");
     editBox(game).setText("70");  // opens function 70, which ends the guide
     game.hand.tap("GMUI/send");
     game.run(1);
-    EXPECT_FALSE(moduleInfo<GuideInfo>().isGuide());
+    EXPECT_FALSE(guideInfo().isGuide());
     EXPECT_FALSE(uiManager().isUIOpened(Screen::GMUI));
     EXPECT_TRUE(game.sent<CS_GM_COMMAND>().empty());
 }
 
 TEST(Gm, TheClientRunsSomeCommandsItself) {
     TestClient game;
-    for (const char* pack : {"ext11", "ext2", "ext10", "ext3", "ext12"}) kept<DownloadLogic>().saveExtVersion(pack, {});
+    for (const char* pack : {"ext11", "ext2", "ext10", "ext3", "ext12"}) hotUpdate().saveExtVersion(pack, {});
     runFrontAction(FRONT_LIST_PACKS, "");
     EXPECT_EQ(game.said().back(), "ext1,ext2,ext3,ext10,ext11,<br></br>ext12,");
     runFrontAction(FRONT_FPS_45, "");

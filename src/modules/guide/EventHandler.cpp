@@ -29,7 +29,7 @@ static void onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     GuideInterface::checkDupOnHookGuide();
     // After a reconnect, the player's own choice of buttons stays.
-    if (!change.isReturn() && moduleInfo<GuideInfo>().isDuringNewGuide())
+    if (!change.isReturn() && guideInfo().isDuringNewGuide())
         BattleUIInterface::switchButton(HudCorner::skills, Motion::none);
     GuideInterface::clearHighLightBg();
 }
@@ -44,7 +44,7 @@ void GuideInterface::addIntroducedWindow(int guideId, const char* window) {
 
 static void onUIClose(const Event::UIClose& closed) {
     using namespace GUIDE_ID;
-    GuideInfo& guide = moduleInfo<GuideInfo>();
+    GuideInfo& guide = guideInfo();
     if (!guide.isGuide()) return;
     if (!kept<IntroducedWindows>().all.contains({guide.getCurGuideStep().guideId, closed.name})) return;
     GuideInterface::clearHighLightBg();

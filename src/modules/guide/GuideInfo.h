@@ -8,8 +8,8 @@ struct GuidePosition {
     bool operator==(const GuidePosition&) const = default;
 };
 
-// The state of the guide for new players: moduleInfo<GuideInfo>()
-class GuideInfo {
+// The state of the guide for new players: guideInfo()
+class GuideInfo : public NewAtLogin {
 public:
     // By default, ends the guide.
     void setCurGuideStep(int guideId = GUIDE_ID::OVER_GUIDE, int stepIdx = -1) { step_ = {guideId, stepIdx}; }
@@ -34,3 +34,4 @@ private:
     GuidePosition step_;
     bool isGuide_ = false, swordTaskInGuide_ = false, poolGuiding_ = false;
 };
+inline GuideInfo& guideInfo() { return kept<GuideInfo>(); }

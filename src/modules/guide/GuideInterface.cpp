@@ -15,7 +15,7 @@ bool GuideInfo::isDuringNewGuide() const { return worldNeeds().isMainChapter(); 
 
 void guide::showStep(int guideId, int stepIdx, Control& node, const GuideOptions& options) {
     GuidePosition due{guideId, GuideStepConfig::storedStepBefore(guideId, stepIdx)};
-    if (moduleInfo<GuideInfo>().getCurGuideStep() == due) GuideInterface::doGuide(&node, guideId, stepIdx, options);
+    if (guideInfo().getCurGuideStep() == due) GuideInterface::doGuide(&node, guideId, stepIdx, options);
 }
 
 namespace GuideInterface {
@@ -24,7 +24,7 @@ static void showStep(Control& view, const GuideStep& step, GuideOptions options)
     constexpr Vec2 aroundWidget{10, 10};
     std::string text = step.guideStr ? lang(step.guideStr) : "";
     if (step.blackGuide) return showHighLightRectGuide(view, aroundWidget, step.arrowDir, text, step.callBack);
-    if (step.countdown > 0 && moduleInfo<GuideInfo>().isDuringNewGuide()) options.waitTime = float(step.countdown);
+    if (step.countdown > 0 && guideInfo().isDuringNewGuide()) options.waitTime = float(step.countdown);
     createGuideArrow(view, text, step.arrowDir, step.callBack, options);
 }
 
@@ -46,7 +46,7 @@ struct AwaitedTouch {  // kept after a lost connection, as its arrow stays
 // Also checks after a touch, because the button may not have opened its window.
 static void goOnWhenIdle(WeakRef<Control> mainButton) {
     bool isAwaited = mainButton && mainButton.get() == kept<AwaitedTouch>().mainButton.get();
-    if (!isAwaited || !moduleInfo<GuideInfo>().isGuide()) return;
+    if (!isAwaited || !guideInfo().isGuide()) return;
     bool isIdle = mainScene().checkTouchIdNil() && mainScene().secondsAtRest() >= secondsToReact;
     if (uiManager().foreground() == Foreground::world && isIdle) return continueRunTask();
     mainScene().delayCall([mainButton] { goOnWhenIdle(mainButton); }, 1);
@@ -59,7 +59,7 @@ void awaitTouch(Control& mainButton) {
 }
 
 static void endGuide() {
-    moduleInfo<GuideInfo>().setGuide(false);
+    guideInfo().setGuide(false);
     if (getGuideLog(GUIDE_NEW_FUNCTION) != 0) setGuideLog(GUIDE_NEW_FUNCTION, 0);
 }
 
@@ -77,7 +77,7 @@ void continueRunTask() {
 }
 
 void giveUp() {
-    moduleInfo<GuideInfo>().setCurGuideStep();
+    guideInfo().setCurGuideStep();
     continueRunTask();
 }
 
@@ -92,7 +92,7 @@ bool isSkillGainHoldingTask() {
 }
 
 void playXinfaGuide() {
-    moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::XINFA_SKILL_GET_GUIDE, 1);
+    guideInfo().setCurGuideStep(GUIDE_ID::XINFA_SKILL_GET_GUIDE, 1);
     doGuide(nullptr, GUIDE_ID::XINFA_SKILL_GET_GUIDE);
 }
 

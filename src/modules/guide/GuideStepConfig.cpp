@@ -30,7 +30,7 @@ template <class... StepActions> static StepAction all(StepActions... actions) {
 }
 
 static StepAction sets(int guideId, int stepIdx) {
-    return [=] { moduleInfo<GuideInfo>().setCurGuideStep(guideId, stepIdx); };
+    return [=] { guideInfo().setCurGuideStep(guideId, stepIdx); };
 }
 
 static void resumes() { GuideInterface::continueRunTask(); }
@@ -46,8 +46,8 @@ static StepAction closes(int guideId) { return sets(guideId, -1); }
 
 // Ends the guide, but doesn't tell the quests to continue: resumes() does that.
 static void ends() {
-    moduleInfo<GuideInfo>().setCurGuideStep();
-    moduleInfo<GuideInfo>().setGuide(false);
+    guideInfo().setCurGuideStep();
+    guideInfo().setGuide(false);
 }
 static void signals() { eventBus().dispatch(Event::UIGuideMsg{}); }
 static StepAction movesTo(int guideId, int stepIdx) { return all(sets(guideId, stepIdx), signals); }
@@ -82,7 +82,7 @@ static void lightUpRage() {
     auto head = main ? main->find<Control>("topleft/char") : nullptr;
     if (!head) return;
     auto point = [head] {
-        moduleInfo<GuideInfo>().setCurGuideStep(XINFA_SKILL_GUIDE, 1);
+        guideInfo().setCurGuideStep(XINFA_SKILL_GUIDE, 1);
         GuideInterface::doGuide(head, XINFA_SKILL_GUIDE, 2, {.offsetData = {-60, 0}});
     };
     createAutoreleaseEffect(*head, rageLight, "xpEffect", Loop::no, point)->setPosition(190, 30);

@@ -26,8 +26,6 @@
 
 using namespace GUIDE_ID;
 
-static GuideInfo& guideNow() { return moduleInfo<GuideInfo>(); }
-
 static Button& addButton(Call<void()> onClick = {}) {
     auto button = mainScene().uiLayer().add(create<Button>());
     button->setName("target");
@@ -61,12 +59,12 @@ TEST(Guide, OneButtonHostsThreeStepsAndEachTapTakesOne) {
     };
     Scope scope;
     eventBus().listen<Event::UIGuideMsg>(scope, pointForGuide);
-    guideNow().setCurGuideStep(FORGE_GUIDE, 1);
+    guideInfo().setCurGuideStep(FORGE_GUIDE, 1);
     pointForGuide(0);
     for (int step : {2, 3, 4}) {
         ASSERT_TRUE(GuideInterface::getGuideArrow(&forge));
         game.hand.tap("640,320");
-        EXPECT_TRUE(guideNow().checkInGuide(FORGE_GUIDE, step));
+        EXPECT_TRUE(guideInfo().checkInGuide(FORGE_GUIDE, step));
     }
     EXPECT_EQ(clicks, 3);
     EXPECT_FALSE(GuideInterface::getGuideArrow(&forge));
@@ -237,7 +235,7 @@ TEST(Guide, OnlyTheArrowOfACountingStepPressesItsWidgetAndOnlyOnce) {
     TestHud game(9);
     int clicks = 0;
     Button& button = addButton([&] { ++clicks; });
-    guideNow().setCurGuideStep(ONHOOK_GUIDE, 1);
+    guideInfo().setCurGuideStep(ONHOOK_GUIDE, 1);
     GuideInterface::doGuide(&button, MAIN_TASK_GUIDE);
     game.run(6);
     EXPECT_EQ(clicks, 0);
@@ -246,7 +244,7 @@ TEST(Guide, OnlyTheArrowOfACountingStepPressesItsWidgetAndOnlyOnce) {
     GuideInterface::doGuide(&button, ONHOOK_GUIDE);
     game.run(8);
     EXPECT_EQ(clicks, 1);
-    EXPECT_EQ(guideNow().getCurGuideStep(), GuidePosition{});
+    EXPECT_EQ(guideInfo().getCurGuideStep(), GuidePosition{});
 }
 
 TEST(Guide, ACountingArrowPressesNoButtonThatHasChangedItsMeaning) {
@@ -295,7 +293,7 @@ TEST(Guide, AMaskEndsWithATouchOrAChangeOfMap) {
     EXPECT_EQ(hole()->getPosition(), button.convertToWorldSpace({-10, -10}));
     game.hand.tap("100,100");
     EXPECT_FALSE(hole());
-    EXPECT_EQ(guideNow().getCurGuideStep(), (GuidePosition{GUILD_INFO_GUIDE, 2}));
+    EXPECT_EQ(guideInfo().getCurGuideStep(), (GuidePosition{GUILD_INFO_GUIDE, 2}));
     EXPECT_EQ(clicks, 0);
     GuideInterface::doGuide(&button, GUILD_INFO_GUIDE, 1);
     game.run(0.5);
@@ -345,9 +343,9 @@ TEST(Guide, TheBagIsShownOverAWindowButNotOverAPresentation) {
 TEST(Guide, AMissingStepLetsTheMainQuestContinue) {
     TestClient game;
     for (auto [guideId, step] : {std::pair(0, 1), {77, 1}, {FORGE_GUIDE, 6}, {FORGE_GUIDE, 0}}) {
-        guideNow().setGuide(true);
+        guideInfo().setGuide(true);
         GuideInterface::doGuide(nullptr, guideId, step);
-        EXPECT_FALSE(guideNow().isGuide());
+        EXPECT_FALSE(guideInfo().isGuide());
     }
 }
 
@@ -368,7 +366,7 @@ TEST(Guide, TheMountIsPreviewedPresentedClaimedAndMountedWithASwipe) {
     game.hand.tap("FunctionNoticeTipUI/ui/btnClose");
 
     finishMainQuest(game);
-    EXPECT_EQ(moduleInfo<FuncNoticeInfo>().functionId, MOUNT_FABAO);
+    EXPECT_EQ(kept<FuncNoticeInfo>().functionId, MOUNT_FABAO);
     game.hand.tap("FunctionNoticeFinishUI/btnGet");
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuideRideUI); }, 3));
     EXPECT_TRUE(BattleUIInterface::isSwitchSkill()) << "the player may be attacked";
@@ -452,9 +450,9 @@ TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {
     GuideInterface::showEquipGet(1, TaskDefine::CHAPTER1_WEAPON, 0);
     game.run(10);
     EXPECT_TRUE(GuideInterface::getGuideArrow(BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE)));
-    EXPECT_TRUE(guideNow().isGuide()) << "the story would open the forge before he has seen where it is";
+    EXPECT_TRUE(guideInfo().isGuide()) << "the story would open the forge before he has seen where it is";
     game.press("bottomright/entry/forge");
-    EXPECT_TRUE(guideNow().checkInGuide(FORGE_GUIDE, 1));
+    EXPECT_TRUE(guideInfo().checkInGuide(FORGE_GUIDE, 1));
 }
 
 TEST(Guide, ThePoemMakesWayForASpeaker) {
@@ -635,7 +633,7 @@ TEST(Guide, AnAnnouncementIsRepeatedIfTheGameWasKilledDuringIt) {
         ASSERT_EQ(shows(), !waits);
         startAnew();
         ASSERT_TRUE(shows());
-        ASSERT_TRUE(game.until([] { return !guideNow().isGuide(); }, 60));
+        ASSERT_TRUE(game.until([] { return !guideInfo().isGuide(); }, 60));
         startAnew();
         EXPECT_FALSE(shows());
     }
@@ -666,7 +664,7 @@ TEST(Guide, TheMainQuestContinuesHoweverAPresentationEnds) {
         ASSERT_TRUE(uiManager().isUIOpened(Screen::FunctionNoticeFinishUI));
         end(game);
         EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId() == 20015; }, 10)) << &end - ways;
-        EXPECT_FALSE(guideNow().isGuide());
+        EXPECT_FALSE(guideInfo().isGuide());
     }
 }
 
@@ -709,7 +707,7 @@ TEST(Guide, ALoginResumesOnlyAGuideThatLeadsToTheQuest) {
         TestHud game(level);
         game.logIn();
         EXPECT_TRUE(taskInfo().getMainTask()->asksFor(EVENT_DUP_STRESS));
-        EXPECT_EQ(guideNow().getCurGuideStep().guideId, guide) << level;
+        EXPECT_EQ(guideInfo().getCurGuideStep().guideId, guide) << level;
     }
 }
 
@@ -740,7 +738,7 @@ TEST(Guide, LeavingAGuidesWindowContinuesTheStory) {
             game.until([] { return !isInADuel(); }, 90);  // the back key doesn't end a duel
             for (int i = 0; i < 4 && uiManager().isInAWindow(); ++i) game.hand.run("key back; wait 1");
             EXPECT_FALSE(uiManager().isInAWindow());
-            EXPECT_TRUE(game.until([] { return !guideNow().isGuide(); }, 4));
+            EXPECT_TRUE(game.until([] { return !guideInfo().isGuide(); }, 4));
         }
     }
 }
@@ -759,7 +757,7 @@ TEST(Guide, AGuideThatIsDueInADungeonStartsAfterIt) {
         EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("DupUI"); }));
         EXPECT_TRUE(game.until([] { return pointedAt(mainScene().uiLayer()); }, 3));
         game.hand.run("key back; wait 1");
-        EXPECT_FALSE(guideNow().isGuide());
+        EXPECT_FALSE(guideInfo().isGuide());
     }
 }
 
@@ -770,12 +768,12 @@ TEST(Guide, AHintOnJumpingKeepsTheStorysGuide) {
     game.run(0.5);
     finishMainQuest(game);
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened("MountUI"); }, 30));
-    ASSERT_TRUE(guideNow().isGuide());
+    ASSERT_TRUE(guideInfo().isGuide());
     game.player.set(UPDATE_FLASH, 1);
     game.run(6);
     ASSERT_TRUE(GuideInterface::getGuideLog(GUIDE_JUMP_ATTACKED));
     game.hand.run("key back; wait 1");
-    EXPECT_FALSE(guideNow().isGuide());
+    EXPECT_FALSE(guideInfo().isGuide());
 }
 
 TEST(Guide, AnArrowThatOnlyExplainsLeavesWithoutPressing) {
@@ -880,6 +878,6 @@ TEST(Guide, ReturningToTheForgeAsksForTheRemainingAttempts) {
         EXPECT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find("EquipUI/top/close"))))
             << button;
         game.hand.run("key back");
-        EXPECT_NE(guideNow().getCurGuideStep().guideId, FORGE_GUIDE) << "the back key is as good as that button";
+        EXPECT_NE(guideInfo().getCurGuideStep().guideId, FORGE_GUIDE) << "the back key is as good as that button";
     }
 }

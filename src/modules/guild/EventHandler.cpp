@@ -206,12 +206,12 @@ static bool isBeastGone() {
 
 static void onSCGuildBossState(const SC_GUILD_BOSS_STATE&) { network().sendMsg(CS_GUILD_BOSSPANEL{}); }
 static void onPassDay(const Event::PassDay&) {
-    moduleInfo<GuildRedPacket>() = {};
+    kept<GuildRedPacket>() = {};
     if (GuildInterface::getHasGuild()) network().sendMsg(CS_GUILD_BOSSPANEL{});  // the beast can be called again
 }
 
 static void onSCRedbagGuild(const SC_REDBAG_GUILD& packet) {
-    moduleInfo<GuildRedPacket>().state = packet;
+    kept<GuildRedPacket>().state = packet;
     eventBus().dispatch(Event::GuildRedPacketRefresh{});
 }
 

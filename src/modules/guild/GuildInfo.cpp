@@ -15,7 +15,7 @@
 #include "modules/mount/MountEvents.h"
 #include "protocol/PlayerProtocol.h"
 
-GuildInfo& guildInfo() { return moduleInfo<GuildInfo>(); }
+GuildInfo& guildInfo() { return kept<GuildInfo>(); }
 
 static std::int64_t serverNow() { return gameClock().getServerTime().seconds; }
 

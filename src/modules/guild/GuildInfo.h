@@ -1,8 +1,9 @@
 #pragma once
-// The client's data of the player's guild, and the list of all guilds: moduleInfo<GuildInfo>(). Most changes raise an
+// The client's data of the player's guild, and the list of all guilds: kept<GuildInfo>(). Most changes raise an
 // event (Guild.h). Pointers into a list are valid until it changes.
 
 #include "config/GuildRow.h"
+#include "core/Kept.h"
 #include "modules/guild/GuildDefine.h"
 
 #include <map>
@@ -35,7 +36,7 @@ struct GuildBossVo {
     std::optional<GuildBossKind> called;  // the beast that the player has called, until the server answers
 };
 
-class GuildInfo {
+class GuildInfo : public NewAtLogin {
 public:
     using Members = std::vector<GuildMemberVo>;
 

@@ -36,7 +36,7 @@ void GuildInterface::enterGuildHome() {
 }
 
 bool GuildInterface::checkInOpenTime() {
-    const ActivityStateRecord* beast = moduleInfo<PlayHallInfo>().getActivityData(ACTIVITY_ID::GUILD_BOSS);
+    const ActivityStateRecord* beast = playHallInfo().getActivityData(ACTIVITY_ID::GUILD_BOSS);
     return beast && beast->state == ACTIVITY_STATE_OPEN;
 }
 

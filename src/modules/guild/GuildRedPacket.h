@@ -1,6 +1,7 @@
 #pragma once
-// The red packet that the guild's tasks fill. moduleInfo<GuildRedPacket>() returns it.
+// The red packet that the guild's tasks fill. kept<GuildRedPacket>() returns it.
 
+#include "core/Kept.h"
 #include "protocol/RedPacketProtocol.h"
 
 #include <optional>
@@ -9,6 +10,6 @@ namespace Event {
 struct GuildRedPacketRefresh {};
 }
 
-struct GuildRedPacket {
+struct GuildRedPacket : NewAtLogin {
     std::optional<SC_REDBAG_GUILD> state;  // none until the server has sent it
 };

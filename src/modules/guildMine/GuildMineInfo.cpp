@@ -20,7 +20,7 @@ Color GuildMineDefine::colorOf(const MiningRow& mine) {
     return colors[std::clamp(mine.color, 1, int(std::size(colors))) - 1];
 }
 
-GuildMineInfo& guildMineInfo() { return moduleInfo<GuildMineInfo>(); }
+GuildMineInfo& guildMineInfo() { return kept<GuildMineInfo>(); }
 
 void askForMines() {
     network().sendMsg(CS_MINING_INFO{});

@@ -29,7 +29,7 @@ const GuildWarRoomEntry* GuildWarInfo::roomAt(int place) const {
 }
 
 std::optional<ServerTime> GuildWarInfo::getActivityEndTime() const {
-    return moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::GUILD_WAR);
+    return playHallInfo().getTime(ACTIVITY_ID::GUILD_WAR);
 }
 
 namespace GuildWarInterface {

@@ -265,6 +265,6 @@ TEST(GuildWar, IsAnnouncedOnlyToGuildMembers) {
         game.begin(ACTIVITY_ID::GUILD_WAR);
         game.run(3);
         EXPECT_EQ(uiManager().isUIOpened(Screen::ActivityOpenUI), hasGuild);
-        EXPECT_EQ(moduleInfo<PlayHallInfo>().getRunningActivity(false).has_value(), hasGuild);
+        EXPECT_EQ(playHallInfo().getRunningActivity(false).has_value(), hasGuild);
     }
 }

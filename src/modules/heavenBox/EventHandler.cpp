@@ -34,7 +34,7 @@
 using namespace HeavenBoxDefine;
 using ACTIVITY_ID::HEAVENBOX, ACTIVITY_ID::HEAVENBOX2;
 
-static HeavenBoxInfo& boxes() { return moduleInfo<HeavenBoxInfo>(); }
+static HeavenBoxInfo& boxes() { return kept<HeavenBoxInfo>(); }
 static bool isInCapital() { return master().getCurMapId() == BattleDefine::MAP_ID_CAPITAL; }
 
 static bool isLevelTooLow() { return master().attributes().level < conf::activity_all().at(HEAVENBOX).join_level; }
@@ -60,7 +60,7 @@ bool HeavenBoxInterface::checkCompleted() {
 
 int HeavenBoxInterface::getCurHeavenBoxAcrivityId() {
     for (int activity : {HEAVENBOX, HEAVENBOX2}) {
-        if (moduleInfo<PlayHallInfo>().getActivityData(activity)) return activity;
+        if (playHallInfo().getActivityData(activity)) return activity;
     }
     return 0;
 }

@@ -1,6 +1,7 @@
 #pragma once
 // Twice a day boxes fall at two places in the capital. A player who has opened the allowed number gets a gift.
 
+#include "core/Kept.h"
 #include "core/managers/UIManager.h"
 #include "core/utils/Clock.h"
 #include "modules/playHall/PlayHallDefine.h"
@@ -13,8 +14,8 @@ inline constexpr int textEnough = 50135002;
 inline constexpr const char* HEAVEN_BOX_UI_NAME = "HeavenBoxUI";
 }
 
-// The server's data: moduleInfo<HeavenBoxInfo>()
-struct HeavenBoxInfo {
+// The server's data: kept<HeavenBoxInfo>()
+struct HeavenBoxInfo : NewAtLogin {
     struct Progress {
         int value = 0, limit = 0;
     };

@@ -39,10 +39,10 @@ Color HeroSkillDefine::SkillStateColor(SkillState state) {
 
 // ---- for other features
 
-std::optional<int> HeroSkill::getIsCanLevelSkill() { return moduleInfo<HeroSkillInfo>().getIsCanLevelSkill(); }
+std::optional<int> HeroSkill::getIsCanLevelSkill() { return kept<HeroSkillInfo>().getIsCanLevelSkill(); }
 
 std::int64_t HeroSkill::getUnActiveSkillFight() {
-    const HeroSkillInfo& skills = moduleInfo<HeroSkillInfo>();
+    const HeroSkillInfo& skills = kept<HeroSkillInfo>();
     std::int64_t fight = 0;
     for (const SkillRow* skill : skills.unActiveSkill) {
         const SkillDesRow* texts = conf::skill_des().find(skill->id);
@@ -83,7 +83,7 @@ static void onReturn(const Event::EnterGameEnd& entry) {
 }
 
 static Item::NeededCount neededBooks(int itemTId) {
-    const HeroSkillInfo& skills = moduleInfo<HeroSkillInfo>();
+    const HeroSkillInfo& skills = kept<HeroSkillInfo>();
     return conf::neededBooks(itemTId, master().attributes().sex,
                              [&](int skillId) { return skills.getIsHave(skillId); });
 }

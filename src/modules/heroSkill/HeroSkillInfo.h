@@ -5,8 +5,8 @@
 #include "core/Kept.h"
 #include "modules/heroSkill/HeroSkillDefine.h"
 
-// All skills in groups, learnt or not, and the costs of their next levels: moduleInfo<HeroSkillInfo>().
-class HeroSkillInfo {
+// All skills in groups, learnt or not, and the costs of their next levels: kept<HeroSkillInfo>().
+class HeroSkillInfo : public NewAtLogin {
 public:
     HeroSkillInfo();
 

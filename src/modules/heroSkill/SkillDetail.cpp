@@ -13,13 +13,13 @@ static std::string textOfLevel(int skillId, int level) {
 }
 
 static std::optional<SkillDetail::Cost> costOfNextLevel(int skillId) {
-    const SkillUpRow* next = moduleInfo<HeroSkillInfo>().getLevelUpDate(skillId);
+    const SkillUpRow* next = kept<HeroSkillInfo>().getLevelUpDate(skillId);
     if (!next) return {};
     return SkillDetail::Cost{next->item_id, Bag::getCntByItemTId(next->item_id), next->item_num, next->level == 1};
 }
 
 static void describeActive(SkillDetail& detail, int skillId) {
-    const HeroSkillInfo& skills = moduleInfo<HeroSkillInfo>();
+    const HeroSkillInfo& skills = kept<HeroSkillInfo>();
     int level = skills.getIsHave(skillId);
     detail.effect = getSkillDesc(skillId, std::max(level, 1));
     if (level == 0) {
@@ -62,7 +62,7 @@ static int highestLevelOf(int skillId) {
 }
 
 static void describePassive(SkillDetail& detail, int skillId) {
-    int level = moduleInfo<HeroSkillInfo>().getIsHave(skillId);
+    int level = kept<HeroSkillInfo>().getIsHave(skillId);
     detail.effect = textOfLevel(skillId, level);
     detail.cost = costOfNextLevel(skillId);
     if (detail.cost) detail.nextEffect = textOfLevel(skillId, level + 1);
@@ -77,7 +77,7 @@ static void describePassive(SkillDetail& detail, int skillId) {
 
 static void describeXinfa(SkillDetail& detail, int skillId) {
     detail.effect = textOfLevel(skillId, 1);
-    detail.state = moduleInfo<HeroSkillInfo>().getIsHave(skillId) ? SkillState::atTop : SkillState::notLearnt;
+    detail.state = kept<HeroSkillInfo>().getIsHave(skillId) ? SkillState::atTop : SkillState::notLearnt;
 }
 
 SkillDetail describeSkill(SkillType type, int skillId) {

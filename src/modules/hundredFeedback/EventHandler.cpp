@@ -48,7 +48,9 @@ static void onSCHundredFeedbackOpen(const SC_HUNDRED_FEEDBACK_OPEN&) {
 }
 
 static void onSCHundredFeedbackInfo(const SC_HUNDRED_FEEDBACK_INFO& packet) {
-    rebate() = {packet.startTime, packet.buyStatic, packet.isOver == 1};
+    rebate().startTime = packet.startTime;
+    rebate().buyStatic = packet.buyStatic;
+    rebate().isOver = packet.isOver == 1;
     if (auto* screen = uiManager().opened<HundredFeedbackUI>()) screen->showState();
     if (packet.startTime <= 0 || !BattleUIInterface::isBattleUIReady()) return;
     if (!kept<HundredFeedbackAnnounced>().done) {

@@ -8,7 +8,7 @@
 #include "modules/item/AwardList.h"
 #include "protocol/HundredFeedbackProtocol.h"
 
-struct HundredFeedbackInfo {
+struct HundredFeedbackInfo : NewAtLogin {
     std::int64_t startTime = 0;
     int buyStatic = -1;  // as in SC_HUNDRED_FEEDBACK_INFO; -1: unknown
     bool isOver = false;
@@ -18,7 +18,7 @@ struct HundredFeedbackInfo {
     static Awards pack();  // the first award is the item that gives the title
     static int titleId();
 };
-inline HundredFeedbackInfo& rebate() { return moduleInfo<HundredFeedbackInfo>(); }
+inline HundredFeedbackInfo& rebate() { return kept<HundredFeedbackInfo>(); }
 
 struct HundredFeedbackAnnounced {  // after the first time, SC_HUNDRED_FEEDBACK_INFO doesn't announce the offer again
     bool done = false;

@@ -12,7 +12,7 @@
 #include "modules/mount/MountEvents.h"
 #include "modules/mount/MountLogic.h"
 
-static IllusionInfo& illusions() { return moduleInfo<IllusionInfo>(); }
+static IllusionInfo& illusions() { return kept<IllusionInfo>(); }
 
 static void askForIllusions(const Event::EnterGameEnd&) { network().sendMsg(CS_ILLUSION_INFO{}); }
 

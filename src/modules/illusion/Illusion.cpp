@@ -27,7 +27,7 @@ void openIllusion(MountType type) {
 static bool has(MountType type, bool (IllusionInfo::*test)(const IllusionRow&) const) {
     if (!FuncOpen::checkSysFuncOpen(MountDefine::kindOf(type).function)) return false;
     return std::ranges::any_of(conf::illusion_active_cfg().rows(), [=](const IllusionRow& row) {
-        return row.type == type && (moduleInfo<IllusionInfo>().*test)(row);
+        return row.type == type && (kept<IllusionInfo>().*test)(row);
     });
 }
 

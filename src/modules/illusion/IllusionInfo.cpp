@@ -95,8 +95,7 @@ bool IllusionInfo::canBeActivated(const IllusionRow& row) const {
     if (getInfoByTypeAndId(row.type, row.id)) return false;
     switch (row.condition) {
     case IllusionRow::ACTIVE_CONDITION_TYPE_MATERIAL: return hasAll(row.material_list);
-    case IllusionRow::ACTIVE_CONDITION_TYPE_STEP:
-        return row.step_limit <= moduleInfo<MountInfo>()[MountType(row.type)].step;
+    case IllusionRow::ACTIVE_CONDITION_TYPE_STEP: return row.step_limit <= mountInfo()[MountType(row.type)].step;
     default: return false;
     }
 }

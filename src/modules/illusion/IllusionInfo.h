@@ -1,5 +1,5 @@
 #pragma once
-// The player's illusions: moduleInfo<IllusionInfo>()
+// The player's illusions: kept<IllusionInfo>()
 
 #include "config/FigureRow.h"
 #include "config/IllusionRow.h"

@@ -18,7 +18,7 @@ const std::string page = "IllusionWindowUI/page:illusion/";
 constexpr int stag = 1111501, tiger = 3410102, stagItem = 31511001, jade = 7534002;
 
 struct IllusionGame : TestWorld {
-    IllusionInfo& info = moduleInfo<IllusionInfo>();
+    IllusionInfo& info = kept<IllusionInfo>();
 
     void give(int itemTId, int count = 1) {
         server::giveItem(player, itemTId, count, BagSource::OTHER);

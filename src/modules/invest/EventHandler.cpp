@@ -9,12 +9,12 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/vip/Vip.h"
 
-static InvestPlan& plan() { return moduleInfo<InvestPlan>(); }
+static InvestPlan& plan() { return kept<InvestPlan>(); }
 
 void Invest::openInvestUI() { uiManager().openUI(Screen::InvestUI); }
 bool Invest::checkInvestOpen() { return plan().isOpen(); }
 bool Invest::checkInvestAward() { return plan().hasAward(); }
-bool Invest::checkInvest2Award() { return moduleInfo<RankFund>().hasAward(); }
+bool Invest::checkInvest2Award() { return kept<RankFund>().hasAward(); }
 
 static void tellChange(const Investment& offer, SYSFUNCDEFINE function, InvestState before) {
     constexpr int textBought = 71305;
@@ -44,7 +44,7 @@ static void onSCInvestData(const SC_INVEST_DATA& data) {
 }
 
 static void onSCInvest2Data(const SC_INVEST2_DATA& data) {
-    auto& fund = moduleInfo<RankFund>();
+    auto& fund = kept<RankFund>();
     InvestState before = std::exchange(fund.state, data.state);
     auto levels = [](const std::vector<InvestLevel>& list) {
         std::set<int> levels;
@@ -67,7 +67,7 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
 }
 
 static bool buttonShines() {
-    return !moduleInfo<InvestSeen>().isSeen && plan().state == INVEST_STATE_1 && FirstCharge::checkInvestShow();
+    return !kept<InvestSeen>().isSeen && plan().state == INVEST_STATE_1 && FirstCharge::checkInvestShow();
 }
 
 static const Feature invest("invest", [](Client& client) {
@@ -82,5 +82,5 @@ static const Feature invest("invest", [](Client& client) {
     badges().add<Event::InvestUpdate, Event::VipStateChange>("investplan", Invest::checkInvestAward);
     badges().add<Event::InvestUpdate, Event::VipStateChange>("investplan2", Invest::checkInvest2Award);
     funcConditions().openWhile(INVEST_PLAN, Invest::checkInvestOpen);
-    funcConditions().openWhile(RANKFUND, [] { return moduleInfo<RankFund>().isOpen(); });
+    funcConditions().openWhile(RANKFUND, [] { return kept<RankFund>().isOpen(); });
 });

@@ -5,8 +5,8 @@
 #include "protocol/PlayerProtocol.h"
 
 Investment& investment(InvestType type) {
-    if (type == InvestType::plan) return moduleInfo<InvestPlan>();
-    return moduleInfo<RankFund>();
+    if (type == InvestType::plan) return kept<InvestPlan>();
+    return kept<RankFund>();
 }
 
 Investment::Rows Investment::rows() const {
@@ -31,7 +31,7 @@ int Investment::reachedRows() const {
 Claim Investment::claimOf(const InvestAwardRow& row, InvestAward kind) const {
     bool isVip = kind == InvestAward::vip;
     if ((isVip ? vipTaken : taken).contains(dayOrLevelOf(row))) return Claim::taken;
-    bool isHis = !isVip || moduleInfo<VipInfo>().getVipLv() >= vipLevelForAwards;
+    bool isHis = !isVip || vipInfo().getVipLv() >= vipLevelForAwards;
     return isReached(row) && isHis ? Claim::ready : Claim::notYet;
 }
 

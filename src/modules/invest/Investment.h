@@ -36,7 +36,7 @@ private:
     bool isReached(const InvestAwardRow& row) const;
 };
 
-struct InvestPlan : Investment {
+struct InvestPlan : NewAtLogin, Investment {
     InvestPlan() : Investment(InvestType::plan) {}
 };
 // Pays at certain levels of the player. The old state is kept, so that a purchase during a reconnect is announced.

@@ -49,22 +49,22 @@ static void askForDetail(const BagUnit& unit, BagType bagType, int level) {
 }
 
 const EquipDetail* Item::knownRoleEquip(const BagUnit& unit) {
-    return moduleInfo<ItemInfo>().getRoleEquipCache(unit, int(master().attributes().level));
+    return kept<ItemInfo>().getRoleEquipCache(unit, int(master().attributes().level));
 }
 
 const EquipDetail* Item::knownOtherEquip(const BagUnit& unit, BagType bagType) {
-    return moduleInfo<ItemInfo>().getOtherEquipCache(unit, bagType);
+    return kept<ItemInfo>().getOtherEquipCache(unit, bagType);
 }
 
 const EquipDetail* Item::getRoleEquipCache(const BagUnit& unit, BagType bagType, int level, bool request) {
     if (level == 0) level = int(master().attributes().level);
-    const EquipDetail* detail = moduleInfo<ItemInfo>().getRoleEquipCache(unit, level);
+    const EquipDetail* detail = kept<ItemInfo>().getRoleEquipCache(unit, level);
     if (!detail && request) askForDetail(unit, bagType, level);
     return detail;
 }
 
 const EquipDetail* Item::getOtherEquipCache(const BagUnit& unit, BagType bagType, bool request) {
-    const EquipDetail* detail = moduleInfo<ItemInfo>().getOtherEquipCache(unit, bagType);
+    const EquipDetail* detail = kept<ItemInfo>().getOtherEquipCache(unit, bagType);
     if (!detail && request) askForDetail(unit, bagType, 0);
     return detail;
 }

@@ -26,7 +26,7 @@ struct RefreshEquipRefrine {
 };
 }
 
-// moduleInfo<ItemInfo>()
+// kept<ItemInfo>()
 class ItemInfo : public KeptOnReconnect<ItemInfo> {
 public:
     const EquipDetail* getRoleEquipCache(const BagUnit& unit, int level) const;

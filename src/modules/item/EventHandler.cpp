@@ -27,10 +27,10 @@ static void onSCEquipDetail(const SC_EQUIP_DETAIL& packet) {
     const ItemRow* item = conf::item_data().find(detail.itemTId);
     if (!item) return warnOnce("details of an unknown item");
     if (item->type == EQUIP_ROLE) {
-        moduleInfo<ItemInfo>().setRoleEquipCache(detail);
+        kept<ItemInfo>().setRoleEquipCache(detail);
         eventBus().dispatch(Event::RoleEquipDetail{detail});
     } else {
-        moduleInfo<ItemInfo>().setOtherEquipCache(detail);
+        kept<ItemInfo>().setOtherEquipCache(detail);
         eventBus().dispatch(Event::OtherEquipDetail{detail});
     }
 }

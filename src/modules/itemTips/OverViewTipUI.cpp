@@ -75,7 +75,7 @@ EquipAttribs OverViewTipUI::showTitle(const DressTipRow& tip) {
     if (!title) return {};
     Ref<Image> picture = Image::createWithFile("title", "ui/icon/title/" + title->res + ".png");
     picture->setAnchorPoint(0.5f, 0);
-    picture->setScale(kept<TitleInfo>().getIconScale(title->id) * tip.Scale);
+    picture->setScale(titleInfo().getIconScale(title->id) * tip.Scale);
     model->addChild(picture);
     picture->moveToCenter();
     return title->attribute;

@@ -216,7 +216,7 @@ static void onSCSysNews(const SC_SYS_NEWS& news) {
     say(news.code, arg(0), arg(1), arg(2), arg(3), arg(4), arg(5), arg(6), arg(7), arg(8), arg(9));
 }
 
-struct Deliveries {
+struct Deliveries : NewAtLogin {
     std::int64_t last = 0;  // the number of the latest delivery
     void reset() {
         if (!master().login().isReconnecting()) last = 0;
@@ -226,7 +226,7 @@ struct Deliveries {
 // If the receipt was lost with the connection, the server sends the delivery again.
 static void onSCSysDelivery(const SC_SYS_DELIVERY& delivery) {
     network().sendMsg(CS_SYS_RECEIPT{delivery.number});
-    std::int64_t& last = moduleInfo<Deliveries>().last;
+    std::int64_t& last = kept<Deliveries>().last;
     if (delivery.number <= last) return;
     last = delivery.number;
     network().receive(delivery.packet);

@@ -15,8 +15,6 @@
 #include "modules/master/SkillBook.h"
 #include "modules/vip/Vip.h"
 
-static LuoMoInfo& arts() { return moduleInfo<LuoMoInfo>(); }
-
 static void askForArts(const Event::EnterGameEnd&) {
     network().sendMsg(CS_NEIGONG_INFO{});
     network().sendMsg(CS_NEIKUNG_PRACTICE_INFO{});
@@ -40,29 +38,29 @@ static void announceHalo(const Event::HaloSkillUpdate& change) {
     commonUI().showCenterMsg(lang(textShines, name), haloColor, BattleUIInterface::getTipsPos());
 }
 
-static void onSCNeigongInfo(const SC_NEIGONG_INFO& info) { arts().initInfo(info); }
-static void onSCNeigongLingwu(const SC_NEIGONG_LINGWU& packet) { arts().setActiveList(packet.taken); }
-static void onSCNeigongAtt(const SC_NEIGONG_ATT& attributes) { arts().updateAttrInfo(attributes); }
+static void onSCNeigongInfo(const SC_NEIGONG_INFO& info) { luoMoInfo().initInfo(info); }
+static void onSCNeigongLingwu(const SC_NEIGONG_LINGWU& packet) { luoMoInfo().setActiveList(packet.taken); }
+static void onSCNeigongAtt(const SC_NEIGONG_ATT& attributes) { luoMoInfo().updateAttrInfo(attributes); }
 static void onSCNeigongSwitch(const SC_NEIGONG_SWITCH& worn) {
     eventBus().dispatch(Event::LuoMoUseCallbackEvent{worn.step});
 }
 
 static void onSCNeikungPracticeInfo(const SC_NEIKUNG_PRACTICE_INFO& info) {
-    arts().setPracticeInfoList(info.list);
-    arts().setPracticeSpritNum(info.spirit);
+    luoMoInfo().setPracticeInfoList(info.list);
+    luoMoInfo().setPracticeSpritNum(info.spirit);
 }
 static void onSCNeikungPractice(const SC_NEIKUNG_PRACTICE& level) {
-    arts().setPracticeInfoListItem(level.step, level.times);
+    luoMoInfo().setPracticeInfoListItem(level.step, level.times);
 }
 static void onSCNeikungPracticeValue(const SC_NEIKUNG_PRACTICE_VALUE& packet) {
-    arts().setPracticeSpritNum(packet.spirit);
+    luoMoInfo().setPracticeSpritNum(packet.spirit);
 }
-static void onSCNeikungPracticeAtt(const SC_NEIKUNG_PRACTICE_ATT& gained) { arts().updateStepAttrInfo(gained); }
+static void onSCNeikungPracticeAtt(const SC_NEIKUNG_PRACTICE_ATT& gained) { luoMoInfo().updateStepAttrInfo(gained); }
 
 PageKind LuoMo::page() { return pageKind<LuoMoUI>("luomo/luomoCharSkin"); }
 
 static Item::NeededCount neededPills(int itemTId) {
-    return conf::neededForBreaks(itemTId, [](int art) { return arts().getPracticeInfoByStep(art); });
+    return conf::neededForBreaks(itemTId, [](int art) { return luoMoInfo().getPracticeInfoByStep(art); });
 }
 
 static void addWays(Client& client) {

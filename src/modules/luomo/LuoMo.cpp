@@ -14,19 +14,18 @@ void openLuomo() {
 }
 
 LuoMoStatus getLuoMoStatus(int skillId) {
-    LuoMoStatus status = moduleInfo<LuoMoInfo>().getStatus(LuoMoInfo::getLuoMoIDBySkillID(skillId));
+    LuoMoStatus status = luoMoInfo().getStatus(LuoMoInfo::getLuoMoIDBySkillID(skillId));
     return status == CAN_GETED && !FuncOpen::checkSysFuncOpen(CHAR_LUOMO) ? NO_CAN_GETED : status;
 }
 
 bool hasArtOf(int bookTId) {
     return std::ranges::any_of(conf::neigong().rows(), [bookTId](const LuoMoRow& row) {
-        return row.item_cond == bookTId && moduleInfo<LuoMoInfo>().getStatus(row.id) == ALREADY_GETED;
+        return row.item_cond == bookTId && luoMoInfo().getStatus(row.id) == ALREADY_GETED;
     });
 }
 
 bool checkRedNotice() {
-    return std::ranges::any_of(conf::neigong().rows(),
-                               [](const LuoMoRow& row) { return moduleInfo<LuoMoInfo>().hasWork(row.id); });
+    return std::ranges::any_of(conf::neigong().rows(), [](const LuoMoRow& row) { return luoMoInfo().hasWork(row.id); });
 }
 
 }

@@ -73,7 +73,7 @@ LuoMoStatus LuoMoInfo::getStatus(int art) const {
     if (!row) return NO_CAN_GETED;
     if (taken_ >> (art - 1) & 1) return ALREADY_GETED;
     bool isWithinReach = (row->con > 0 && row->con <= master().getLoginDays()) ||
-                         (row->vipcon > 0 && row->vipcon <= moduleInfo<VipInfo>().getVipLv()) ||
+                         (row->vipcon > 0 && row->vipcon <= vipInfo().getVipLv()) ||
                          (row->item_cond > 0 && Bag::getCntByItemTId(row->item_cond) > 0);
     return isWithinReach ? CAN_GETED : NO_CAN_GETED;
 }

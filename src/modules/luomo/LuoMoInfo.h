@@ -1,13 +1,14 @@
 #pragma once
-// The player's inner arts: moduleInfo<LuoMoInfo>()
+// The player's inner arts: luoMoInfo()
 
 #include "config/LuoMoRow.h"
+#include "core/Kept.h"
 #include "modules/luomo/LuoMo.h"
 #include "protocol/LuoMoProtocol.h"
 
 #include <map>
 
-class LuoMoInfo {
+class LuoMoInfo : public NewAtLogin {
 public:
     void reset();
 
@@ -53,3 +54,4 @@ private:
     std::map<int, int> practice_;
     std::int64_t practiceSpritNum_ = 0;
 };
+inline LuoMoInfo& luoMoInfo() { return kept<LuoMoInfo>(); }

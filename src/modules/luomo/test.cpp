@@ -14,27 +14,25 @@
 
 #include <gmock/gmock.h>
 
-static LuoMoInfo& arts() { return moduleInfo<LuoMoInfo>(); }
-
 TEST(LuoMo, EachConditionMakesAnArtAvailable) {
     TestGame game;
     auto reached = [] {
         std::vector<int> list;
         for (const LuoMoRow& row : conf::neigong().rows()) {
-            if (arts().getStatus(row.id) == CAN_GETED) list.push_back(row.id);
+            if (luoMoInfo().getStatus(row.id) == CAN_GETED) list.push_back(row.id);
         }
         return list;
     };
     EXPECT_EQ(master().getLoginDays(), 1);
     EXPECT_EQ(reached(), list(1));
-    EXPECT_EQ(arts().getItemConditionStr(4), "再登录 2 天可领悟");
+    EXPECT_EQ(luoMoInfo().getItemConditionStr(4), "再登录 2 天可领悟");
 
     server::giveItem(game.player, 1010003, 1, BagSource::OTHER);
     game.run(0.2);
     EXPECT_EQ(reached(), list(1, 2));
     network().sendMsg(CS_USE_BY_TID{1010003, 1, 0});  // the book teaches the art
     game.run(0.3);
-    EXPECT_EQ(arts().getStatus(2), ALREADY_GETED);
+    EXPECT_EQ(luoMoInfo().getStatus(2), ALREADY_GETED);
     EXPECT_EQ(server::countItem(game.player, 1010003), 0);
     for (int day = 0; day < 2; ++day) {
         game.server.skip(86400);
@@ -77,7 +75,7 @@ TEST(LuoMo, AnArtIsLearntWornAndPractised) {
     EXPECT_EQ(game.text(chart + "stage"), "青木心诀·第二重");
     EXPECT_TRUE(game.hand.find(chart + "chart2").isVisible());
     EXPECT_GT(game.player.data.fight, fight);
-    EXPECT_EQ(arts().getPracticeInfoByStep(1), 6);
+    EXPECT_EQ(luoMoInfo().getPracticeInfoByStep(1), 6);
 
     tap(chart + "bottom/btnZhuling", 0.1);  // the window closes before the point is lit
     tap("LuoMoWindowUI/top/btnClose", 1);
@@ -100,7 +98,7 @@ TEST(LuoMo, MissingSpiritLeadsToTheSwordPool) {
     TestWorld game(40);
     game.logIn();
     game.run(0.3);
-    server::addSpirit(game.player, -arts().getPracticeSpritNum());
+    server::addSpirit(game.player, -luoMoInfo().getPracticeSpritNum());
     LuoMo::openLuomo();
     game.hand.run("wait 1; tap page:page/mid/btnZhuling; wait 0.6; tap page:page/zhuling/bottom/btnZhuling; wait 0.5");
     game.hand.run("tap ItemTipUI/GainWayUI/ui/btnOpen; wait 1.1; tap ItemTipUI/GainWayUI/ui/linkContainer/btnLink1");

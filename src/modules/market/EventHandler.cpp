@@ -20,13 +20,13 @@ static std::vector<SaleItem> knownOffers(std::vector<SaleItem> offers) {
 static void onSCSaleItemlist(const SC_SALE_ITEMLIST& page) {
     SC_SALE_ITEMLIST known = page;
     known.list = knownOffers(page.list);
-    moduleInfo<MarketInfo>().setSaleItemList(known);
+    kept<MarketInfo>().setSaleItemList(known);
 }
 
 static void onSCSaleStat(const SC_SALE_STAT& counts) { eventBus().dispatch(Event::MarketSaleStat{counts.list}); }
 
 static void onSCSaleMyown(const SC_SALE_MYOWN& own) {
-    auto before = std::exchange(moduleInfo<MarketInfo>().mySaleItemList, knownOffers(own.list));
+    auto before = std::exchange(kept<MarketInfo>().mySaleItemList, knownOffers(own.list));
     eventBus().dispatch(Event::MarketMySaleRefresh{});
     for (const SaleItem& offer : before.value_or(std::vector<SaleItem>())) {
         bool isGone = !contains(own.list, offer.saleId, &SaleItem::saleId);
@@ -35,7 +35,7 @@ static void onSCSaleMyown(const SC_SALE_MYOWN& own) {
 }
 
 static void showRefusal(const SC_SALE_RESPONSE& answer) {
-    MarketInfo& info = moduleInfo<MarketInfo>();
+    MarketInfo& info = kept<MarketInfo>();
     const SaleItem* offer = info.getSaleItem(answer.saleId);
     if (answer.code == SALE_TOO_DEAR && offer) {
         master().checkGold(offer->totalPrice);  // shows that gold is missing, and how to recharge
@@ -48,7 +48,7 @@ static void showRefusal(const SC_SALE_RESPONSE& answer) {
 static void onSCSaleResponse(const SC_SALE_RESPONSE& answer) {
     if (answer.code != 0) return showRefusal(answer);
     if (answer.operation == SaleOperation::buy) {
-        moduleInfo<MarketInfo>().delSaleItem(answer.saleId, answer.operation, SaleEnd::bought);
+        kept<MarketInfo>().delSaleItem(answer.saleId, answer.operation, SaleEnd::bought);
         audioEngineManager().playEffect(Sound::INTO_BAG);
         return say(textBought);
     }

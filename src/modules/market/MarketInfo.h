@@ -2,6 +2,7 @@
 // The offers of the last search, as far as the player has scrolled, and the player's own offers.
 
 #include "config/MarketRow.h"
+#include "core/Kept.h"
 #include "protocol/MarketProtocol.h"
 
 #include <optional>
@@ -20,10 +21,10 @@ struct MarketSaleStat {
 struct MarketMySaleRefresh {};
 }
 
-// moduleInfo<MarketInfo>()
+// kept<MarketInfo>()
 enum class SaleEnd { bought, gone };  // gone: another player was faster, or the seller took it back
 
-struct MarketInfo {
+struct MarketInfo : NewAtLogin {
     int totalPage = 0, curPage = 0;  // pages of the search; how many have arrived in full
     int totalNum = 0;                // offers of the search, including those not yet loaded
     int bigTag = 0, subTag = 0, quality = anyQuality, startStep = 0, endStep = 0;

@@ -43,12 +43,12 @@ struct MarketGame : TestGame {
     const std::vector<SaleItem>& own() {
         network().sendMsg(CS_SALE_MYOWN{});
         run(0.3);
-        return moduleInfo<MarketInfo>().mySaleItemList.value();
+        return kept<MarketInfo>().mySaleItemList.value();
     }
     const std::vector<SaleItem>& search(CS_SALE_PAGE request) {
         network().sendMsg(request);
         run(0.3);
-        return moduleInfo<MarketInfo>().saleItemList;
+        return kept<MarketInfo>().saleItemList;
     }
 };
 }
@@ -67,7 +67,7 @@ TEST(Market, BotsOfferNoEquipmentBeyondItsLastStep) {
     for (const SaleItem& offer : game.search({.bigTag = equipment})) {
         EXPECT_TRUE(Item::getEquipUpgradeAttr(offer.itemTId, offer.step)) << offer.itemTId << ' ' << offer.step;
     }
-    EXPECT_FALSE(moduleInfo<MarketInfo>().saleItemList.empty());
+    EXPECT_FALSE(kept<MarketInfo>().saleItemList.empty());
 }
 
 TEST(Market, APlayerPicksARuneComparesItWithHisAndBuysIt) {
@@ -93,7 +93,7 @@ TEST(Market, APlayerPicksARuneComparesItWithHisAndBuysIt) {
     game.hand.tap(browser + "list/inner/item1");
     game.hand.wait(0.3);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::EquipCompareUI));
-    int offers = moduleInfo<MarketInfo>().totalNum;
+    int offers = kept<MarketInfo>().totalNum;
     game.hand.tap("EquipCompareUI/otherEquip/foot/buy/btnBuy");
     game.run(0.6);
     EXPECT_EQ(game.player.data.gold, 900);
@@ -101,7 +101,7 @@ TEST(Market, APlayerPicksARuneComparesItWithHisAndBuysIt) {
     ASSERT_TRUE(bought);
     EXPECT_EQ(bought->rune.at(0).value, 50);
     EXPECT_FALSE(Bag::isItemCanBeSoldInMarket(bought->itemId));
-    EXPECT_EQ(moduleInfo<MarketInfo>().totalNum, offers - 1);
+    EXPECT_EQ(kept<MarketInfo>().totalNum, offers - 1);
     EXPECT_THAT(game.said(), testing::Contains(lang(132047)));
 }
 
@@ -214,7 +214,7 @@ TEST(Market, BotsAlsoBuyWhileTheSellerIsOffline) {
         game.server.lively = false;
         network().sendMsg(CS_SALE_MYOWN{});
         game.run(0.3);
-        return moduleInfo<MarketInfo>().mySaleItemList.value().size();
+        return kept<MarketInfo>().mySaleItemList.value().size();
     };
     EXPECT_EQ(leftAfter(60), 4u);
     EXPECT_EQ(leftAfter(3 * 86400), 1u);  // the others were bought before they expired
@@ -236,7 +236,7 @@ TEST(Market, TapsAfterAPurchaseBuyNothingElse) {
             MarketGame game;
             game.player.set(UPDATE_GOLD, 100000);
             browseOffers(game);
-            std::int64_t price = moduleInfo<MarketInfo>().saleItemList.at(0).totalPrice;
+            std::int64_t price = kept<MarketInfo>().saleItemList.at(0).totalPrice;
             game.hand.tap(browser + "list/inner/item1");
             game.hand.wait(1);
             game.server.switches.slow = slow;
@@ -259,7 +259,7 @@ TEST(Market, ABuyerWhoIsTooLateIsToldAndNothingFliesToHisBag) {
     game.hand.wait(1);
     for (server::Player* faster : game.server.bots()) {
         faster->data.gold = 100000;
-        faster->ask(CS_SALE_BUY{moduleInfo<MarketInfo>().saleItemList.front().saleId});
+        faster->ask(CS_SALE_BUY{kept<MarketInfo>().saleItemList.front().saleId});
     }
     game.hand.tap("ItemTipUI/ui/foot/buy/btnBuy");
     game.run(0.3);
@@ -384,7 +384,7 @@ TEST(Market, OffersSurviveARestartAndStayUntilTheOwnerTakesThemBack) {
         std::int64_t stones = game.giveUnbound(game.seller, {.itemTId = jade, .cnt = 4});
         game.seller.ask(CS_SALE_ADDNEW{stones, 4, 40});
         game.search({.bigTag = 3, .subTag = 2});
-        for (const SaleItem& offer : std::vector(moduleInfo<MarketInfo>().saleItemList)) {
+        for (const SaleItem& offer : std::vector(kept<MarketInfo>().saleItemList)) {
             if (offer.ownerId == game.seller.id) Market::reqSaleBuy(offer.saleId);
         }
         game.run(0.1);
@@ -417,7 +417,7 @@ static Wealth wealthIn(MarketGame& game, std::int64_t sellersOffer) {
     has.canBuy = std::ranges::count(game.search({.bigTag = 3, .subTag = 2}), sellersOffer, &SaleItem::saleId) == 1;
     network().sendMsg(CS_MAIL_LIST{});
     game.run(0.3);
-    for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
+    for (const MailVo& mail : kept<MailInfo>().getMailList()) {
         for (const Award& award : mail.awardList) has.owed += mail.awaitsTaking() ? award.cnt : 0;
     }
     return has;
@@ -451,8 +451,8 @@ TEST(Market, AfterAKillAtAnyMomentGoldAndGoodsAddUp) {
         auto offer = [&] { network().sendMsg(CS_SALE_ADDNEW{Bag::getItemByItemTId(jade)->itemId, 3, 36}); };
         auto holds = [](int count) { return [count] { return Bag::getCntByItemTId(jade) == count; }; };
         auto owns = [](int gold) { return [gold] { return master().attributes().gold == gold; }; };
-        auto takeBack = [] { Market::reqSaleCancel(moduleInfo<MarketInfo>().mySaleItemList->at(0).saleId); };
-        auto isSold = [] { return moduleInfo<MarketInfo>().mySaleItemList->empty(); };
+        auto takeBack = [] { Market::reqSaleCancel(kept<MarketInfo>().mySaleItemList->at(0).saleId); };
+        auto isSold = [] { return kept<MarketInfo>().mySaleItemList->empty(); };
         const Step steps[] = {
             {offer, holds(2), {100, 2, 3, 0}},
             {takeBack, holds(5), {100, 5, 0, 0}},
@@ -508,21 +508,21 @@ TEST(Market, AReconnectAsksForTheOffersAgainAndLeavesTheListWhereItWas) {
     game.hand.wait(0.3);
     game.hand.tap(page + "right/kindList/inner/item1/kind2");
     game.hand.wait(0.5);
-    int offers = moduleInfo<MarketInfo>().totalNum;
+    int offers = kept<MarketInfo>().totalNum;
     ASSERT_GT(offers, 20);
     for (int pull = 0; pull < 8; ++pull) game.hand.drag("700,200", "700,520");
     game.run(0.5);
     game.reconnect();
     game.run(2);
     ASSERT_TRUE(uiManager().isUIOpened(Screen::MarketWindowUI));
-    EXPECT_EQ(moduleInfo<MarketInfo>().totalNum, offers);
-    EXPECT_EQ(std::ssize(moduleInfo<MarketInfo>().saleItemList), offers);
+    EXPECT_EQ(kept<MarketInfo>().totalNum, offers);
+    EXPECT_EQ(std::ssize(kept<MarketInfo>().saleItemList), offers);
     EXPECT_TRUE(dynamic_cast<TableView&>(game.hand.find(browser + "list")).getItemByIndex(offers));
 
-    std::int64_t yesterdays = moduleInfo<MarketInfo>().saleItemList.front().saleId;
+    std::int64_t yesterdays = kept<MarketInfo>().saleItemList.front().saleId;
     game.server.skip(86400);
     game.run(3);
-    EXPECT_GT(moduleInfo<MarketInfo>().saleItemList.front().saleId, yesterdays);
+    EXPECT_GT(kept<MarketInfo>().saleItemList.front().saleId, yesterdays);
 }
 
 TEST(Market, ItemsGainedDuringADisconnectCanBeOffered) {
@@ -558,7 +558,7 @@ TEST(Market, MoreOffersComeAsThePlayerScrolls) {
     game.hand.wait(0.3);
     game.hand.tap(page + "right/kindList/inner/item1/kind2");
     game.hand.wait(0.5);
-    MarketInfo& info = moduleInfo<MarketInfo>();
+    MarketInfo& info = kept<MarketInfo>();
     ASSERT_GT(info.totalNum, 20);
     ASSERT_EQ(info.saleItemList.size(), 20u);
     int offers = info.totalNum;
@@ -577,7 +577,7 @@ TEST(Market, MoreOffersComeAsThePlayerScrolls) {
 
 TEST(Market, AnOfferThatMovesToAnEarlierPageWhileALaterOneLoadsIsStillListed) {
     TestClient game;
-    MarketInfo& info = moduleInfo<MarketInfo>();
+    MarketInfo& info = kept<MarketInfo>();
     std::vector<std::int64_t> offers{1, 2, 3, 4, 5, 6};
     auto loadPage = [&](int number) {  // of two offers
         SC_SALE_ITEMLIST page{.totalPage = 3, .page = number, .totalNum = 6};
@@ -604,7 +604,7 @@ static std::vector<std::int64_t> idList(std::initializer_list<std::int64_t> sale
 
 TEST(Market, APageOfAnotherSearchReplacesTheListAndAnOldOneIsIgnored) {
     TestClient game;
-    MarketInfo& info = moduleInfo<MarketInfo>();
+    MarketInfo& info = kept<MarketInfo>();
     auto tell = [&](int number, int quality, std::int64_t saleId) {
         game.receive(SC_SALE_ITEMLIST{.totalPage = 3,
                                       .page = number,

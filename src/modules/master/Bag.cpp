@@ -6,7 +6,7 @@
 #include "config/ItemRow.h"
 #include "modules/master/BagInfo.h"
 
-static const BagInfo::Container& containerOf(BagType type) { return moduleInfo<BagInfo>().container(type); }
+static const BagInfo::Container& containerOf(BagType type) { return kept<BagInfo>().container(type); }
 
 template <class Test> static Bag::Units unitsWhere(Test passes) {
     Bag::Units units;
@@ -66,7 +66,7 @@ bool Bag::isTooFullFor(int itemTId) {
     for (const BagUnit* pile : inOrderOfUse(itemTId, BagType::BAG)) {
         if (pile->cnt < item->maxnum) return false;
     }
-    auto* gained = findIn(moduleInfo<BagInfo>().gainedAt, itemTId);
+    auto* gained = findIn(kept<BagInfo>().gainedAt, itemTId);
     return !gained || gameClock().getServerTime().seconds > *gained + secondsUntilShown;
 }
 
@@ -139,9 +139,9 @@ bool Bag::checkIsBattleFiag(std::int64_t itemId) {
     return unit && Item::getItemConfig(unit->itemTId).type == EQUIP_BETTLEFLAG;
 }
 
-bool Bag::isNew(std::int64_t itemId) { return moduleInfo<BagInfo>().newIds.contains(itemId); }
+bool Bag::isNew(std::int64_t itemId) { return kept<BagInfo>().newIds.contains(itemId); }
 
-void Bag::readItemByItemId(std::int64_t itemId) { moduleInfo<BagInfo>().newIds.erase(itemId); }
+void Bag::readItemByItemId(std::int64_t itemId) { kept<BagInfo>().newIds.erase(itemId); }
 
 // ---- worn items
 

@@ -152,7 +152,7 @@ void BagInfo::tell(const SC_BAG_UPDATE& packet, const Changes& changes) {
 
 // ---- packets
 
-static void onSCBagInit(const SC_BAG_INIT& packet) { moduleInfo<BagInfo>().initBag(packet); }
+static void onSCBagInit(const SC_BAG_INIT& packet) { kept<BagInfo>().initBag(packet); }
 
 // Pieces that fill an empty place or replace another kind. A red one that replaces another has its own presentation.
 static std::vector<Event::NewlyWorn> newlyWorn(const SC_BAG_UPDATE& packet) {
@@ -173,7 +173,7 @@ static std::vector<Event::NewlyWorn> newlyWorn(const SC_BAG_UPDATE& packet) {
 static void onSCBagUpdate(const SC_BAG_UPDATE& packet) {
     std::vector<Event::NewlyWorn> pieces;
     if (packet.bagType == BagType::EQUIP) pieces = newlyWorn(packet);
-    moduleInfo<BagInfo>().updateBag(packet);
+    kept<BagInfo>().updateBag(packet);
     for (const Event::NewlyWorn& piece : pieces) eventBus().dispatch(piece);
 }
 

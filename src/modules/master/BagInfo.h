@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Kept.h"
 #include "modules/master/Bag.h"
 
 #include <optional>
@@ -7,9 +8,9 @@
 #include <unordered_map>
 #include <utility>
 
-// The player's containers: moduleInfo<BagInfo>(). Empty after a login until they arrive. Bag.h has the functions that
+// The player's containers: kept<BagInfo>(). Empty after a login until they arrive. Bag.h has the functions that
 // read them.
-class BagInfo {
+class BagInfo : public NewAtLogin {
 public:
     class Container {
     public:

@@ -4,7 +4,7 @@
 #include "core/Feature.h"
 #include "modules/master/PlayerDataUpdate.h"
 
-BuffBook& Master::buffs() { return moduleInfo<BuffBook>(); }
+BuffBook& Master::buffs() { return kept<BuffBook>(); }
 
 const BuffData* BuffBook::getBuffInfoByBuffId(int buffId) const { return findIn(buffs_, buffId, &BuffData::buffId); }
 

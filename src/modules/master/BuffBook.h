@@ -1,6 +1,7 @@
 #pragma once
 // The current buffs of the main player, in the order of their arrival: master().buffs().list().
 
+#include "core/Kept.h"
 #include "protocol/SkillProtocol.h"
 
 namespace Event {
@@ -11,7 +12,7 @@ struct BuffRefresh {
 
 constexpr int reliveWaitBuff = 31000;  // a countdown that the client removes itself; nothing sets it now
 
-class BuffBook {
+class BuffBook : public NewAtLogin {
 public:
     const std::vector<BuffData>& list() const { return buffs_; }
     const BuffData* getBuffInfoByBuffId(int buffId) const;  // the first of that kind, or null

@@ -2,6 +2,6 @@
 
 #include "core/Kept.h"
 
-bool EscortState::inConvoying() { return moduleInfo<EscortState>().isConvoying; }
-bool EscortState::inGuarding() { return moduleInfo<EscortState>().isGuarding; }
+bool EscortState::inConvoying() { return kept<EscortState>().isConvoying; }
+bool EscortState::inGuarding() { return kept<EscortState>().isGuarding; }
 bool EscortState::inConvoyOrGuard() { return inConvoying() || inGuarding(); }

@@ -2,7 +2,10 @@
 // Whether the player escorts his own lady or guards another player's. Many features aren't possible during that:
 //     if (EscortState::inConvoyOrGuard()) return refuse(texts::notWhileEscorting);
 
-struct EscortState {  // moduleInfo<EscortState>(), written by the escort feature. It is reset with each new connection.
+#include "core/Kept.h"
+
+struct EscortState
+    : NewAtLogin {  // kept<EscortState>(), written by the escort feature. It is reset with each new connection.
     bool isConvoying = false, isGuarding = false;
 
     static bool inConvoying();

@@ -4,10 +4,11 @@
 //   class AtlasInfo : public KeptOnReconnect<AtlasInfo> {
 // Don't use it for data that the server sends without a request: if such data has ended, the server may send nothing.
 
+#include "core/Kept.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 
-template <class Info> struct KeptOnReconnect {
+template <class Info> struct KeptOnReconnect : NewAtLogin {
     void reset() {
         if (!master().login().isReconnecting()) static_cast<Info&>(*this) = Info();
     }

@@ -53,7 +53,7 @@ static void clearUnreportedData() {
 // ---- batches
 
 // The changes since the last PlayerDataUpdate. Empty for each new connection.
-struct DataCache {
+struct DataCache : NewAtLogin {
     AttrValues data, preData;
 };
 
@@ -62,7 +62,7 @@ static bool setField(PlayerData& record, AttrKey key, const AttrValue& value) {
 }
 
 void updatePlayerData(AttrKey key, const AttrValue& value) {
-    DataCache& cache = perLogin<DataCache>();
+    DataCache& cache = kept<DataCache>();
     cache.data[key] = value;
     const std::int64_t* number = std::get_if<std::int64_t>(&value);
     if (key == UPDATE_HP && number && *number > 0) eventBus().dispatch(Event::PlayerIsAlive{});
@@ -75,7 +75,7 @@ void updatePlayerData(AttrKey key, const AttrValue& value) {
 }
 
 void pushDataCache() {
-    DataCache cache = std::exchange(perLogin<DataCache>(), {});
+    DataCache cache = std::exchange(kept<DataCache>(), {});
     if (cache.data.empty()) return;
     Event::PlayerDataUpdate update{std::move(cache.data), std::move(cache.preData), master().attributes()};
     for (const auto& [key, value] : update.preData) setField(update.before, key, value);

@@ -15,7 +15,7 @@
 static constexpr double cdStep = 0.05;      // seconds between updates of the cooldowns
 static constexpr int withoutCd[] = {1, 6};  // the plain hits
 
-SkillBook& Master::skills() { return moduleInfo<SkillBook>(); }
+SkillBook& Master::skills() { return kept<SkillBook>(); }
 
 const SkillRow& getSkillConfig(int skillId) {
     static const SkillRow none;

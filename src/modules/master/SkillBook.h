@@ -2,6 +2,7 @@
 // The main player's skills with their cooldowns. Casting starts a cooldown on the client. When the player enters the
 // game, the server sends those that are running.
 
+#include "core/Kept.h"
 #include "protocol/SkillProtocol.h"
 
 #include <map>
@@ -36,7 +37,7 @@ struct PlayerDeleteSkilBuff {
 };
 }
 
-class SkillBook {
+class SkillBook : public NewAtLogin {
 public:
     std::map<int, Skill> skillList;
     std::map<int, int> skillPosList;          // position -> skill

@@ -74,12 +74,12 @@ TEST(Notices, ReachTheirFeatures) {
     game.receive(SC_HOOK_STAT{{{7, 1}, {8, 2}}});
     game.receive(SC_UPDATE_HOOK_STAT{{{8, 5}}});
     game.receive(SC_UPDATE_HOOK_STAT{});
-    EXPECT_EQ(moduleInfo<DropItemCheckInfo>().dropItemList, (std::map<int, std::int64_t>{{7, 1}, {8, 5}}));
+    EXPECT_EQ(kept<DropItemCheckInfo>().dropItemList, (std::map<int, std::int64_t>{{7, 1}, {8, 5}}));
 
     game.receive(SC_ACHIEVE_DATA{.statusList = {{3, ACHIEVE_STATE_GOTREWARD}, {4, ACHIEVE_STATE_GOTREWARD}}});
     game.receive(SC_ACHIEVE_ADD{3, 1});
-    EXPECT_EQ(moduleInfo<AchieveInfo>().overview.statusList.back().achieveId, 3);
-    EXPECT_EQ(moduleInfo<AchieveInfo>().overview.statusList.size(), 2u);
+    EXPECT_EQ(achieveInfo().overview.statusList.back().achieveId, 3);
+    EXPECT_EQ(achieveInfo().overview.statusList.size(), 2u);
 
     game.receive(SC_ADVICE_FEEDBACK{Refused::yes});
     game.receive(SC_ADVICE_FEEDBACK{Refused::no});

@@ -33,25 +33,25 @@ static void tellHall() { eventBus().dispatch(Event::DailyPlayRedUpdate{{MAZE1}})
 
 namespace {
 
-struct PendingLanding {
+struct PendingLanding : NewAtLogin {
     std::optional<SC_MAZE_FALL_POINT> point;
 };
 
 }
 
 static void reqFallPoint(int jumpIndex) {
-    perLogin<PendingLanding>().point.reset();
+    kept<PendingLanding>().point.reset();
     network().sendMsg(CS_MAZE_FALL_POINT{jumpIndex});
 }
 
 static void notifyServerDropPos() {  // the player has landed
-    std::optional<SC_MAZE_FALL_POINT> landed = std::exchange(perLogin<PendingLanding>().point, {});
+    std::optional<SC_MAZE_FALL_POINT> landed = std::exchange(kept<PendingLanding>().point, {});
     if (landed) network().sendMsg(CS_JUMP_ARRIVE{landed->x, landed->y});
 }
 
 static void onSCMazeFallPoint(const SC_MAZE_FALL_POINT& landing) {
     sceneProxy().mazeJump({landing.x, landing.y});
-    perLogin<PendingLanding>().point = landing;
+    kept<PendingLanding>().point = landing;
 }
 
 static void initTransferPoints() {
@@ -85,7 +85,7 @@ static void askForRanking(const Event::EnterGameEnd&) { network().sendMsg(CS_GET
 // When the maze closes, the player leaves it, unless he is looking at his result. Unlike checkMazeOpen(), this
 // doesn't ask FuncOpen, which knows no open functions just after a reconnect.
 static void onActivityChange(const Event::ActivityDataRefresh&) {
-    const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
+    const PlayHallInfo& hall = playHallInfo();
     bool isOn =
         (hall.checkActicityOpen(MAZE1) || hall.checkActicityOpen(MAZE2)) && !master().isClosedEntry(ENTRY_PLAY_MAZE);
     if (isInMaze() && !isOn && !uiManager().isUIOpened(Screen::MazeAccountUI)) reqExitMaze();
@@ -111,7 +111,7 @@ static void onSCFinalResult(const SC_FINAL_RESULT& end) {
 static void replayNotice() {
     if (!checkMazeOpen()) return;
     std::vector<ActivityStateRecord> open{{.id = currentSlot(), .state = ACTIVITY_STATE_OPEN}};
-    if (moduleInfo<PlayHallInfo>().hasBegun(currentSlot())) PlayHall::onActivityDataRefresh({open});
+    if (playHallInfo().hasBegun(currentSlot())) PlayHall::onActivityDataRefresh({open});
 }
 
 // If the maze closes while the player is fighting elsewhere, the ranking waits until the fight is over.

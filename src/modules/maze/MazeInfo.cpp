@@ -48,18 +48,18 @@ static bool isMazeFuncOpen() { return FuncOpen::checkSysFuncOpen(MAZE) && !maste
 const ActivityRow& MazeInterface::activityRow() { return conf::activity_all().at(MAZE1); }
 
 bool MazeInterface::checkMazeOpen() {
-    const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
+    const PlayHallInfo& hall = playHallInfo();
     return isMazeFuncOpen() && (hall.checkActicityOpen(MAZE1) || hall.checkActicityOpen(MAZE2));
 }
 
 bool MazeInterface::checkPassMaze() { return !mazeInfo().rankHaveInit || mazeInfo().myRank.result != 0; }
 bool MazeInterface::hasAward() { return mazeInfo().checkHaveAward() && isMazeFuncOpen(); }
-int MazeInterface::currentSlot() { return moduleInfo<PlayHallInfo>().checkActicityOpen(MAZE2) ? MAZE2 : MAZE1; }
+int MazeInterface::currentSlot() { return playHallInfo().checkActicityOpen(MAZE2) ? MAZE2 : MAZE1; }
 
 std::int64_t MazeInterface::getRemainTime() {
     ServerTime now = gameClock().getServerTime();
-    std::optional<ServerTime> end = moduleInfo<PlayHallInfo>().getTime(MAZE1);
-    if (!end || *end - now < 0) end = moduleInfo<PlayHallInfo>().getTime(MAZE2);
+    std::optional<ServerTime> end = playHallInfo().getTime(MAZE1);
+    if (!end || *end - now < 0) end = playHallInfo().getTime(MAZE2);
     return end ? std::max<std::int64_t>(0, *end - now) : 0;
 }
 

@@ -20,7 +20,7 @@ struct MazeAwardTaken {
 
 enum class MazeClaim { none, ready, taken };
 
-struct MazeInfo {
+struct MazeInfo : NewAtLogin {
     // ---- the latest slot's ranking and awards
     bool rankHaveInit = false;     // the server has sent the ranking
     bool firstGetRankData = true;  // the next ranking is the one after the login, which opens no window
@@ -44,7 +44,7 @@ struct MazeInfo {
     bool checkGuildAwardState() const;  // the award for the guild's rank is ready
 };
 
-inline MazeInfo& mazeInfo() { return moduleInfo<MazeInfo>(); }
+inline MazeInfo& mazeInfo() { return kept<MazeInfo>(); }
 
 namespace MazeInterface {
 

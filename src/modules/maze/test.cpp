@@ -101,7 +101,7 @@ TEST(Maze, RivalsGetFurtherOnlyByLeaps) {
 
 TEST(Maze, APlayerOnAnEscortCannotEnter) {
     RaceGame game;
-    moduleInfo<EscortState>().isConvoying = true;
+    kept<EscortState>().isConvoying = true;
     MazeInterface::openMazeUI();
     game.run(0.5);
     game.tap("MazeUI/enter");

@@ -1,5 +1,5 @@
 #pragma once
-// The secret realm's state from the server, and the player's last gains: moduleInfo<MijingExploreInfo>()
+// The secret realm's state from the server, and the player's last gains: kept<MijingExploreInfo>()
 
 #include "config/AdventureCityRow.h"
 #include "config/AwardRow.h"
@@ -30,7 +30,7 @@ struct MijingHistoryAdd {
 };
 }
 
-class MijingExploreInfo {
+class MijingExploreInfo : public NewAtLogin {
 public:
     static constexpr std::size_t HISTROY_NUM = 20;
 
@@ -79,6 +79,6 @@ private:
     std::deque<MijingGain> histroyItemList_;
 };
 
-inline MijingExploreInfo& mijingInfo() { return moduleInfo<MijingExploreInfo>(); }
+inline MijingExploreInfo& mijingInfo() { return kept<MijingExploreInfo>(); }
 
 const Award* firstAwardOf(int awardId);  // nullptr: the table has no such row

@@ -48,7 +48,7 @@ bool checkMapFileExists(int mapId) {
 
 std::vector<Vec2> checkAndGetTeammatePosInMultiDup() {
     if (!MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_CROSS_MUL_DUPLICATE)) return {};
-    return moduleInfo<MiniMapInfo>().teammatePos;
+    return kept<MiniMapInfo>().teammatePos;
 }
 
 void setUnionMap(Call<Ref<Control>()> create) { unionMapMaker().create = std::move(create); }
@@ -56,22 +56,22 @@ void setUnionMap(Call<Ref<Control>()> create) { unionMapMaker().create = std::mo
 }
 
 static void onSCUpdateTeammatePos(const SC_UPDATE_TEAMMATE_POS& update) {
-    std::vector<Vec2>& places = moduleInfo<MiniMapInfo>().teammatePos;
+    std::vector<Vec2>& places = kept<MiniMapInfo>().teammatePos;
     places.clear();
     for (const TeammatePos& mate : update.posList) places.push_back({float(mate.x), float(mate.y)});
     eventBus().dispatch(Event::UpdateTeammatePosInMultiDup{});
 }
 
 static void onShowPathLine(const Event::RoleFindPath& found) {
-    std::vector<Vec2>& path = moduleInfo<MiniMapInfo>().path;
+    std::vector<Vec2>& path = kept<MiniMapInfo>().path;
     path = found.path;
     path.insert(path.begin(), sceneProxy().getPlayerPosition().value_or(Vec2{}));
     if (auto* screen = uiManager().opened<MiniMapUI>()) screen->updatePathLine();
 }
 
-template <class E> static void onClearPathData(const E&) { moduleInfo<MiniMapInfo>().path.clear(); }
+template <class E> static void onClearPathData(const E&) { kept<MiniMapInfo>().path.clear(); }
 
-static void onMapChangeBegin(const Event::MapChangeBegin&) { moduleInfo<MiniMapInfo>() = {}; }
+static void onMapChangeBegin(const Event::MapChangeBegin&) { kept<MiniMapInfo>() = {}; }
 
 static const Feature miniMap("miniMap", [](Client& client) {
     hud().addPiece<RadarMap>();

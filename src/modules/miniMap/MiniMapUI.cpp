@@ -147,7 +147,7 @@ bool MiniMapUI::onListEntry(const SideList::Entry& entry) {
 void MiniMapUI::sendTo(Vec2 to, bool fly, float radius, Call<void()> onArrive) {
     WalkOptions options{.radius = radius, .fly = fly, .onArrive = std::move(onArrive)};
     if (!sceneProxy().playerMoveTo(scene_->id, to, std::move(options)) || !sceneProxy().getPlayerIsFly()) return;
-    moduleInfo<MiniMapInfo>().path.clear();
+    kept<MiniMapInfo>().path.clear();
     closeUI();
 }
 
@@ -161,7 +161,7 @@ void MiniMapUI::onChangeSceneFailed(const Event::MiniMapChangeSceneFailed& faile
 
 void MiniMapUI::updatePathLine() {
     stillTicks_ = 0;
-    picture_.showPath(moduleInfo<MiniMapInfo>().path);
+    picture_.showPath(kept<MiniMapInfo>().path);
 }
 
 // The whole path is shown until the player stops.
@@ -169,7 +169,7 @@ void MiniMapUI::refreshPosition() {
     Vec2 at = sceneProxy().getPlayerPosition().value_or(Vec2{});
     stillTicks_ = changeTo(lastPosition_, at) ? 0 : stillTicks_ + 1;
     if (stillTicks_ == ticksUntilHeStands) {
-        moduleInfo<MiniMapInfo>().path.clear();
+        kept<MiniMapInfo>().path.clear();
         picture_.showPath({});
     }
     picture_.showPlayer(at);

@@ -47,7 +47,7 @@ TEST(MiniMap, ATapOnTheMapShowsTheRouteAndStartsTheWalk) {
     EXPECT_LT((game.here() - goal).length(), 30);
     game.run(1);
     EXPECT_EQ(game.count("dots"), 0);
-    EXPECT_TRUE(moduleInfo<MiniMapInfo>().path.empty());
+    EXPECT_TRUE(kept<MiniMapInfo>().path.empty());
 }
 
 TEST(MiniMap, TheListLeadsToAnNpc) {

@@ -23,7 +23,7 @@ static void onSCMonthCardInfo(const SC_MONTH_CARD_INFO& info) {
 }
 
 static bool isOpen() {
-    return moduleInfo<FuncOpenInfo>().isServerFuncOpen(MONTH_CARD) && !master().isClosedEntry(ENTRY_WELFARE_MONTH_CARD);
+    return kept<FuncOpenInfo>().isServerFuncOpen(MONTH_CARD) && !master().isClosedEntry(ENTRY_WELFARE_MONTH_CARD);
 }
 
 static const Feature monthCard("monthCard", [](Client& client) {

@@ -16,7 +16,7 @@ TEST(MonthCard, ACardPaysOnceADayAndTheNextIsSoldInItsLastDays) {
     Recharge::requestGoodsList();
     game.run(0.2);
     auto buy = [&] {
-        Recharge::buyGoods(moduleInfo<RechargeInfo>().monthCardList.begin()->second);
+        Recharge::buyGoods(rechargeInfo().monthCardList.begin()->second);
         game.pay();
     };
     auto take = [&] {
@@ -51,7 +51,7 @@ TEST(MonthCard, UnclaimedDaysAreMailed) {
     PayingGame game;
     Recharge::requestGoodsList();
     game.run(0.2);
-    Recharge::buyGoods(moduleInfo<RechargeInfo>().monthCardList.begin()->second);
+    Recharge::buyGoods(rechargeInfo().monthCardList.begin()->second);
     game.pay();
     game.waitFor([] { return card().state == MONTH_STATE_GET; });
     game.server.skip(24 * 3600);
@@ -77,7 +77,7 @@ TEST(MonthCard, ACardBoughtWhileTheClockWasAheadPaysItsOtherDays) {
         game.client.clock.advance(40 * secondsOfDay);
         Recharge::requestGoodsList();
         game.run(0.2);
-        Recharge::buyGoods(moduleInfo<RechargeInfo>().monthCardList.begin()->second);
+        Recharge::buyGoods(rechargeInfo().monthCardList.begin()->second);
         game.pay();
         game.waitFor([] { return card().state == MONTH_STATE_GET; });
         network().sendMsg(CS_GET_MONTH_CARD_AWARD{});
@@ -121,13 +121,13 @@ TEST(MonthCard, CardAndPackPayOnceADayInAllTimeZones) {
     PayingGame game;
     Recharge::requestGoodsList();
     game.run(0.2);
-    const RechargeInfo& shop = moduleInfo<RechargeInfo>();
+    const RechargeInfo& shop = rechargeInfo();
     Recharge::buyGoods(shop.monthCardList.begin()->second);
     game.pay();
     game.waitFor([] { return card().state == MONTH_STATE_GET; });
     network().sendMsg(CS_GET_MONTH_CARD_AWARD{});
     game.run(1);
-    auto stateOfPack = [] { return moduleInfo<CashGiftInfo>().getStateByType(1); };
+    auto stateOfPack = [] { return kept<CashGiftInfo>().getStateByType(1); };
     Recharge::buyGoods(shop.cashList.begin()->second);
     game.pay();
     game.waitFor([&] { return stateOfPack() == CashGiftState::bought; });

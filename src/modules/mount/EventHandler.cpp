@@ -19,15 +19,13 @@
 #include "modules/public/PublicDefine.h"
 #include "qkgame/WorldNeeds.h"
 
-static MountInfo& record() { return moduleInfo<MountInfo>(); }
-
 static void onGuideWantsWindow(const Event::GuideWantsWindow& guide) {
     if (guide.guideId == GUIDE_ID::MOUNT_GUIDE2 && !MountLogic::openMountUI(TYPE_ZQ)) GuideInterface::giveUp();
 }
 
 // ---- packets about the lines
 
-static void onSCStepData(const SC_STEP_DATA& packet) { record().initDataAtGameStar(packet.list); }
+static void onSCStepData(const SC_STEP_DATA& packet) { mountInfo().initDataAtGameStar(packet.list); }
 
 // Offers the strongest piece in the bag for each equipment slot of the line, if it beats the worn one.
 static void offerPieces(const MountKind& kind) {
@@ -43,35 +41,35 @@ static void offerPieces(const MountKind& kind) {
 // Only from a line's first packet on is it known which pieces it can wear.
 static void onSCAdvancedInfo(const SC_ADVANCED_INFO& packet) {
     const MountKind* kind = MountDefine::findKind(packet.funType);
-    bool isFirst = kind && record()[kind->sType].step == 0;
-    record().setMountTypeInfo(packet);
+    bool isFirst = kind && mountInfo()[kind->sType].step == 0;
+    mountInfo().setMountTypeInfo(packet);
     if (isFirst && kind->isOpen()) offerPieces(*kind);
 }
 
-static void onSCAdvancedStep(const SC_ADVANCED_STEP& packet) { record().updateStepData(packet); }
-static void onSCAdvancedAttr(const SC_ADVANCED_ATTR& packet) { record().setMountTypeAttr(packet); }
+static void onSCAdvancedStep(const SC_ADVANCED_STEP& packet) { mountInfo().updateStepData(packet); }
+static void onSCAdvancedAttr(const SC_ADVANCED_ATTR& packet) { mountInfo().setMountTypeAttr(packet); }
 
 static void onSCAdvancedUseNeidan(const SC_ADVANCED_USE_NEIDAN& packet) {
     constexpr int textTookGrowthPills = 69812;
     if (!MountDefine::findKind(packet.funType)) return;
-    std::int64_t before = record()[MountType(packet.funType)].usecz_times;
-    record().updateNedianTimes(packet.funType, packet.times);
+    std::int64_t before = mountInfo()[MountType(packet.funType)].usecz_times;
+    mountInfo().updateNedianTimes(packet.funType, packet.times);
     say(textTookGrowthPills, packet.times - before);  // 服用了 {0} 颗成长丹
 }
 
 static void onSCAdvancedUseApti(const SC_ADVANCED_USE_APTI& packet) {
     constexpr int textTookAptitudePills = 69813;
     if (!MountDefine::findKind(packet.funType)) return;
-    std::int64_t before = record()[MountType(packet.funType)].usezz_times;
-    record().updateAptiTimes(packet.funType, packet.times);
+    std::int64_t before = mountInfo()[MountType(packet.funType)].usezz_times;
+    mountInfo().updateAptiTimes(packet.funType, packet.times);
     say(textTookAptitudePills, packet.times - before);  // 服用了 {0} 颗资质丹
 }
 
 static void onSCAdvancedFigure(const SC_ADVANCED_FIGURE& packet) {
     constexpr int textChanged = 69814;
     if (!MountDefine::findKind(packet.funType)) return;
-    bool isNew = record()[MountType(packet.funType)].figure != packet.figure;
-    record().setMountFigureID(packet.funType, packet.figure);
+    bool isNew = mountInfo()[MountType(packet.funType)].figure != packet.figure;
+    mountInfo().setMountFigureID(packet.funType, packet.figure);
     bool isWatching =
         uiManager().isUIOnTopByName(Screen::MountUI.name) || uiManager().isUIOnTopByName(Screen::IllusionWindowUI.name);
     if (isNew && isWatching) commonUI().showCenterMsg(lang(textChanged), {0, 255, 0});
@@ -96,7 +94,7 @@ static void onSCGrowthEquipStep(const SC_GROWTH_EQUIP_STEP& packet) {
     BagUnit piece{.itemId = after.itemId, .itemTId = after.itemTId, .strength = after.strength, .step = after.step};
     eventBus().dispatch(Event::MountEquipStepRefresh{0, piece});
     if (after.step > before.step) uiManager().openUI(Screen::EquipStepUPResultUI, {.steppedUp = after});
-    moduleInfo<ItemInfo>().setOtherEquipCache(after);
+    kept<ItemInfo>().setOtherEquipCache(after);
     eventBus().dispatch(Event::OtherEquipDetail{after});
 }
 
@@ -118,7 +116,7 @@ static void onSCMountEquipStrength(const SC_MOUNT_EQUIP_STRENGTH& packet) {
 // ---- entering the game
 
 static void onEnterGameStart(const Event::EnterGameStart& entry) {
-    if (!entry.isRelogin) record().clearData();
+    if (!entry.isRelogin) mountInfo().clearData();
 }
 
 // After a reconnect only the first six lines are requested again.
@@ -127,9 +125,9 @@ static void onEnterGameRequire(const Event::EnterGameEnd& entry) {
     for (const MountKind& kind : MountDefine::TAB_LIST) {
         if (!FuncOpen::checkSysFuncOpen(kind.function) || (entry.isRelogin && kind.order() > askedAgain)) continue;
         network().sendMsg(CS_ADVANCED_INFO{kind.sType});
-        if (!entry.isRelogin) record().LastRequestInfo = kind.sType;
+        if (!entry.isRelogin) mountInfo().LastRequestInfo = kind.sType;
     }
-    record().isLevelUpgrading = false;
+    mountInfo().isLevelUpgrading = false;
 }
 
 // ---- badges and links
@@ -142,7 +140,7 @@ static void addRedDots() {
     };
     add("pet", MountLogic::mountNotice);  // for the window with all lines
     for (const MountKind& kind : MountDefine::TAB_LIST) {
-        add(kind.funStr, [&kind] { return record().checkPageNotice(kind.sType); });
+        add(kind.funStr, [&kind] { return mountInfo().checkPageNotice(kind.sType); });
     }
     using enum StrongerCheck;
     for (auto [check, type] : {std::pair(horse, TYPE_ZQ),
@@ -171,7 +169,7 @@ static void addWaysFromItems() {
 
 static Item::NeededCount neededForLines(int itemTId) {
     for (const MountKind& kind : MountDefine::TAB_LIST) {
-        const LineState& line = record()[kind.sType];
+        const LineState& line = mountInfo()[kind.sType];
         if (auto needed = kind.needed(itemTId, line.step, line.usezz_times, line.usecz_times)) return needed;
     }
     return {};
@@ -194,7 +192,7 @@ static const Feature mount("mount", [](Client& client) {
     client.hear(onEnterGameStart);
     client.hear(onGuideWantsWindow);
     client.hear(onEnterGameRequire);
-    worldNeeds().petStep = [] { return record()[TYPE_LC].step; };
+    worldNeeds().petStep = [] { return mountInfo()[TYPE_LC].step; };
     worldNeeds().mountFigureStep = [] {
         int step = MountLogic::getMountFigureStep(TYPE_ZQ);
         return step > 0 ? std::optional(step) : std::nullopt;

@@ -1,5 +1,5 @@
 #pragma once
-// The state of the player's growth lines, and the tables about them: moduleInfo<MountInfo>()
+// The state of the player's growth lines, and the tables about them: mountInfo()
 
 #include "config/FigureRow.h"
 #include "core/Kept.h"
@@ -47,7 +47,7 @@ struct ModelOffsets {
     Vec2 stand, intro;
 };
 
-class MountInfo {
+class MountInfo : public NewAtLogin {
 public:
     void reset() {}    // hidden figures stay hidden after a reconnect
     void clearData();  // for a new login
@@ -107,3 +107,4 @@ private:
 
     std::array<LineState, MountDefine::MAX_SERVER_TYPE> lines_;
 };
+inline MountInfo& mountInfo() { return kept<MountInfo>(); }

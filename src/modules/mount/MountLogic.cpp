@@ -11,7 +11,6 @@
 
 #include <fmt/format.h>
 
-static MountInfo& lines() { return moduleInfo<MountInfo>(); }
 static const MountKind* lineFor(int itemType) { return findIn(MountDefine::TAB_LIST, itemType, &MountKind::equipType); }
 
 static const MountKind* lineForItem(int itemTId) {
@@ -49,13 +48,13 @@ void openEquipRefineUI(const EquipRefineChoice& choice) {
 
 // ---- a line's current state
 
-int getStepByFunTypeStr(MountType type) { return lines()[type].step; }
-std::int64_t getCurPower(MountType type) { return lines()[type].curPower; }
-int getMountFigureStep(MountType type) { return lines().getFigureShowIndex(type); }
+int getStepByFunTypeStr(MountType type) { return mountInfo()[type].step; }
+std::int64_t getCurPower(MountType type) { return mountInfo()[type].curPower; }
+int getMountFigureStep(MountType type) { return mountInfo().getFigureShowIndex(type); }
 std::string getStrByType(MountType type) { return lang(MountDefine::kindOf(type).lineName); }
 
 bool mountNotice() {
-    auto hasNotice = [](const MountKind& kind) { return lines().checkPageNotice(kind.sType); };
+    auto hasNotice = [](const MountKind& kind) { return mountInfo().checkPageNotice(kind.sType); };
     return std::ranges::any_of(MountDefine::TAB_LIST, hasNotice);
 }
 
@@ -73,7 +72,7 @@ std::optional<MountType> getTypeStrByEquipID(int itemTId) {
 
 int getStepToEquipType(int itemType) {
     const MountKind* kind = lineFor(itemType);
-    return kind ? lines()[kind->sType].step : 0;
+    return kind ? mountInfo()[kind->sType].step : 0;
 }
 
 int getMaxStepToEquipType(int itemType) {
@@ -94,8 +93,8 @@ std::string getMountTipsTitleString(int itemType, int bigStep) {
 // ---- pills
 
 PillCount getPillCount(MountType type, Mount::Pill pill) {
-    const StepRow* row = lines().currentRow(type);
-    return row ? PillCount{lines()[type].pillsUsed(pill), MountInfo::pillOf(*row, pill).max} : PillCount{};
+    const StepRow* row = mountInfo().currentRow(type);
+    return row ? PillCount{mountInfo()[type].pillsUsed(pill), MountInfo::pillOf(*row, pill).max} : PillCount{};
 }
 
 PillCheck checkItemDanCanUse(int itemTId, std::int64_t count, Mount::Pill pill) {
@@ -103,7 +102,7 @@ PillCheck checkItemDanCanUse(int itemTId, std::int64_t count, Mount::Pill pill) 
     require(limit, "成长线装备新增这里还未处理");
     MountType type = lineFor(limit->moduleType)->sType;
     auto [used, max] = getPillCount(type, pill);
-    bool isTooLow = lines()[type].step < limit->moduleStep || max == 0;  // 0: only later steps allow these pills
+    bool isTooLow = mountInfo()[type].step < limit->moduleStep || max == 0;  // 0: only later steps allow these pills
     if (isTooLow) return {false, PILL_STEP_TOO_LOW, count, getStrByType(type)};
     if (max <= used) {
         int text = MountDefine::kindOf(type).textOfFull(itemTId, used);
@@ -117,7 +116,7 @@ PillCheck checkItemDanCanUse(int itemTId, std::int64_t count, Mount::Pill pill) 
 bool checkCanWear(const BagUnit& unit) {
     const StepLimitRow* limit = conf::advanced_step_limit().find(unit.step);
     const MountKind* kind = lineForItem(unit.itemTId);
-    return limit && kind && limit->step <= lines()[kind->sType].step;
+    return limit && kind && limit->step <= mountInfo()[kind->sType].step;
 }
 
 static bool isBetterThanWorn(const BagUnit& unit, const MountKind& kind) {
@@ -139,7 +138,7 @@ std::string getEquipName(int itemTId, int step, int strength) {
 
 void openMountEquipUI(const BagUnit& unit) {
     const MountKind* kind = lineForItem(unit.itemTId);
-    if (!kind || !isBetterThanWorn(unit, *kind) || unit.step > lines()[kind->sType].step) return;
+    if (!kind || !isBetterThanWorn(unit, *kind) || unit.step > mountInfo()[kind->sType].step) return;
     network().sendMsg(CS_BAG_DRAG{.fromBag = BagType::BAG,
                                   .fromPos = unit.pos,
                                   .toBag = kind->bagType,

@@ -21,7 +21,7 @@ const MountKind* MountLogic::checkMountTypeByItemTid(int itemTId) {
 }
 
 static bool kindCanStepUp(const MountKind& kind) {
-    const MountInfo& info = moduleInfo<MountInfo>();
+    const MountInfo& info = mountInfo();
     const StepRow* row = info.currentRow(kind.sType);
     return row && kind.isOpen() && info[kind.sType].figure != 0 && row->id < kind.lastStep() &&
            MountInfo::ownedMaterial(kind.sType) >= row->material_num;
@@ -52,7 +52,7 @@ static bool isQuietMap(int mapId) {
 }
 
 static void pushNotice(std::optional<MountType> line) {
-    if (!line || !moduleInfo<MountInfo>()[*line].showNotice) return;
+    if (!line || !mountInfo()[*line].showNotice) return;
     if (master().attributes().level <= MountDefine::MountPushLevel) return;
     if (uiManager().isUIOpened(Screen::MountUI) || uiManager().isUIOpened(Screen::MountNoticeUI)) return;
     uiManager().openUI(Screen::MountNoticeUI, *line);
@@ -65,7 +65,7 @@ static void noticeOnBagRefresh(const Event::BagRefresh& change) {
 // Opens the notice once after the login, when all lines are known. It is skipped if the previous login was on the same
 // day of the month, in whatever month.
 static void onOpenMountNotice(const Event::MountUIRefresh& event) {
-    MountInfo& info = moduleInfo<MountInfo>();
+    MountInfo& info = mountInfo();
     if (event.funType != info.LastRequestInfo) return;
     auto dayOfMonth = [](std::int64_t seconds) { return gameClock().dateTime(seconds).day; };
     std::int64_t last = master().state().lastLoginTime;
@@ -81,13 +81,13 @@ static void closeNoticeOnMapChange(const Event::MapChange& change) {
 // ---- expiring blessings
 
 static bool hasExpiringBlessing(const MountKind& kind) {
-    const MountInfo& info = moduleInfo<MountInfo>();
+    const MountInfo& info = mountInfo();
     const StepRow* row = info.currentRow(kind.sType);
     return row && row->is_clear_bless == 1 && info[kind.sType].lucky > 0;
 }
 
 bool MountLogic::showLuckClearTips(Call<void()> onLeave) {
-    MountInfo& info = moduleInfo<MountInfo>();
+    MountInfo& info = mountInfo();
     auto* first = findIf(MountDefine::TAB_LIST, [&](const MountKind& kind) {
         return info[kind.sType].hasNewBlessing && hasExpiringBlessing(kind);
     });
@@ -100,7 +100,7 @@ bool MountLogic::showLuckClearTips(Call<void()> onLeave) {
 // The warning can wait for the end of a dungeon, a boss fight or an open window, because half an hour is left.
 static void warnOf(const MountKind& kind) {
     popUps().add({.kind = std::string("blessing ") + kind.funStr, .show = [&kind] {
-        bool isLeft = moduleInfo<MountInfo>()[kind.sType].checkTime > 0 && hasExpiringBlessing(kind);
+        bool isLeft = mountInfo()[kind.sType].checkTime > 0 && hasExpiringBlessing(kind);
         if (isLeft) uiManager().openUI(Screen::MountLuckTipsUI, {kind.sType});
     }});
 }
@@ -109,7 +109,7 @@ static void warnOf(const MountKind& kind) {
 static void checkLuckyTimeFun() {
     constexpr int paramWarningTime = 158;
     for (const MountKind& kind : MountDefine::TAB_LIST) {
-        LineState& line = moduleInfo<MountInfo>()[kind.sType];
+        LineState& line = mountInfo()[kind.sType];
         if (line.checkTime <= 0 || !hasExpiringBlessing(kind)) continue;
         std::int64_t left = line.expiresAt - gameClock().getServerTime().seconds;
         std::int64_t before = std::exchange(line.checkTime, left), mark = conf::systemParam(paramWarningTime);

@@ -17,12 +17,12 @@
 #include "modules/mount/results/MountUpResultUI.h"
 #include "modules/mount/ui/MountUI.h"
 
-struct MountRises {
+struct MountRises : NewAtLogin {
     std::map<MountType, Event::MountUIStepChange> uncelebrated;
 };
 
 static void celebrateRise(MountType line) {
-    auto& rises = perLogin<MountRises>().uncelebrated;
+    auto& rises = kept<MountRises>().uncelebrated;
     auto rise = rises.extract(line);
     if (rise) uiManager().openUI(Screen::MountStepUpResultUI, rise.mapped());
 }
@@ -30,8 +30,8 @@ static void celebrateRise(MountType line) {
 // If the line's page is open, the page shows the new step itself. Stars within a moment share a result screen.
 static void onMountUIStepChange(const Event::MountUIStepChange& rise) {
     constexpr float secondsOfABurst = 0.3f;
-    if (moduleInfo<MountInfo>().funType == rise.funType) return;
-    auto [known, isFirst] = perLogin<MountRises>().uncelebrated.try_emplace(rise.funType, rise);
+    if (mountInfo().funType == rise.funType) return;
+    auto [known, isFirst] = kept<MountRises>().uncelebrated.try_emplace(rise.funType, rise);
     if (isFirst) {
         mainScene().delayCall([line = rise.funType] { celebrateRise(line); }, secondsOfABurst);
         return;

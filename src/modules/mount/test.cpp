@@ -66,7 +66,7 @@ struct GrowthLines : testing::Test {
     static int lookOf(MountType type, int step) { return MountInfo::getModelData(type, step)->show_id; }
 
     TestWorld game;
-    MountInfo& lines = moduleInfo<MountInfo>();
+    MountInfo& lines = mountInfo();
 };
 
 }

@@ -29,7 +29,7 @@ static bool isPanelWanted() {
 }
 
 static void onSCExpInfo(const SC_EXP_INFO& info) {
-    moduleInfo<MultiExpOnHookInfo>().expValue = info.expValue;
+    kept<MultiExpOnHookInfo>().expValue = info.expValue;
     if (Panel* panel = BattleUIInterface::getLayLeftMidUILoad(MultiExpOnHookDefine::FIVE_EXP_UI_NAME))
         static_cast<MultiExpOnHookUI*>(panel)->refreshExpValue();
 }

@@ -96,8 +96,7 @@ static void onSCOfflineExpInfo(const SC_OFFLINE_EXP_INFO& packet) {
 }
 
 static bool isOfflineFightOpen() {
-    return !master().isClosedEntry(ENTRY_WELFARE_OFFLINE_EXP) &&
-           moduleInfo<FuncOpenInfo>().isServerFuncOpen(OFFLINE_GUAJI);
+    return !master().isClosedEntry(ENTRY_WELFARE_OFFLINE_EXP) && kept<FuncOpenInfo>().isServerFuncOpen(OFFLINE_GUAJI);
 }
 
 static const Feature offlineGuaji("offlineGuaji", [](Client& client) {

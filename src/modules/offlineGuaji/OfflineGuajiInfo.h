@@ -14,7 +14,7 @@ struct OfflineExpRefresh {};
 
 constexpr std::int64_t enoughSeconds = 5 * 3600;  // if less time for offline fighting is left, a card is offered
 
-struct OfflineGuajiInfo {  // reset by each connection
+struct OfflineGuajiInfo : NewAtLogin {  // reset by each connection
     std::optional<SC_OFFLINE_MONSTER_INFO> report;
     bool firstShow = false;  // the report has been shown
     bool wasPageSeen = false;
@@ -31,7 +31,7 @@ struct OfflineGuajiInfo {  // reset by each connection
     bool checkGotOfflineTimeFull() const { return restGJTime() > maxOfflineSeconds - secondsOfCard; }
 };
 
-inline OfflineGuajiInfo& offlineFight() { return moduleInfo<OfflineGuajiInfo>(); }
+inline OfflineGuajiInfo& offlineFight() { return kept<OfflineGuajiInfo>(); }
 
 // The experience for the time offline. Kept when the connection is lost, as the player can still claim it.
 struct OfflineExpInfo : SC_OFFLINE_EXP_INFO {};

@@ -20,7 +20,7 @@ namespace {
 struct OfflineAutoFight : testing::Test {
     TestHud game;
     Hand& hand = game.hand;
-    OfflineGuajiInfo& info = moduleInfo<OfflineGuajiInfo>();
+    OfflineGuajiInfo& info = kept<OfflineGuajiInfo>();
 
     void fightOfflineFor(int seconds) {
         game.server.command("hangup " + std::to_string(seconds));
@@ -144,10 +144,10 @@ TEST(OfflineTime, ARestTooShortForAKillIsUsedUp) {
     server::Store(file).write(std::int64_t(player), "server::HangUp", server::savedBytes(SavedTime{.rest = 299}));
     TestGame game(file);
     game.run(0.2);
-    ASSERT_EQ(moduleInfo<OfflineGuajiInfo>().restGJTime(), 299);
+    ASSERT_EQ(kept<OfflineGuajiInfo>().restGJTime(), 299);
     game.server.command("hangup 60");
     game.run(0.2);
-    EXPECT_EQ(moduleInfo<OfflineGuajiInfo>().restGJTime(), 0);
+    EXPECT_EQ(kept<OfflineGuajiInfo>().restGJTime(), 0);
 }
 
 TEST_F(OfflineAutoFight, AReconnectDoesNotRepeatThatTheTimeIsUsedUp) {

@@ -31,8 +31,6 @@ static constexpr int textRace = 50412, textGroupBuy = 85004, textPeople = 50403,
 static constexpr int textNewYearFeedback = 132659;
 static constexpr const char* festivalPage = "PAYREWARD";  // awards for recharging; festivals have this page, too
 
-static OpenActivityInfo& info() { return moduleInfo<OpenActivityInfo>(); }
-
 struct OpenActivityPages : TabPages {
     using TabPages::TabPages;
 };
@@ -49,7 +47,7 @@ std::vector<TabInfo> OpenActivityUI::getTabInfos() {
     for (TabInfo& tab : tabs) {  // pages of goals are named after the day's goals
         bool isSteps = tab.key == "stepreward";
         if (!isSteps && tab.key != "completereward") continue;
-        std::vector<const TargetRow*> targets = info().week().targetsOf(
+        std::vector<const TargetRow*> targets = openActivityInfo().week().targetsOf(
             master().getCreatePlayerDays(), isSteps ? StepRwardUI_ShowType : CompleteRewardUI_ShowType);
         if (!targets.empty()) tab.name = targets.front()->name;
     }
@@ -66,9 +64,9 @@ void OpenActivity::showOpenActivity(const std::string& key) {
     if (Gate().func(OPENACTIVITY).checkOrSay()) uiManager().openUI(Screen::OpenActivityUI, key);
 }
 
-bool OpenActivity::checkChargeFeedback7Open() { return info().isChargeFeedback7(); }
+bool OpenActivity::checkChargeFeedback7Open() { return openActivityInfo().isChargeFeedback7(); }
 bool OpenActivity::checkChargeFeedbackLoopHasAward() {
-    return info().isChargeFeedBackLoop() && info().hasChargeFeedbackAward();
+    return openActivityInfo().isChargeFeedBackLoop() && openActivityInfo().hasChargeFeedbackAward();
 }
 
 // The window's icon shows during the week after the server's start or merger.
@@ -90,17 +88,17 @@ static void refreshIcon() {  // at the end, removes it and closes the window
 // ---- packets
 
 static void onSCUp7dayInfo(const SC_UP_7DAY_INFO& people) {
-    info().people = people;
+    openActivityInfo().people = people;
     eventBus().dispatch(Event::PeopleActiveRefresh{});
 }
 
 static void onSCKaifuRankActivityAward(const SC_KAIFU_RANK_ACTIVITY_AWARD& award) {
-    info().isRaceAwardTaken = award.isTaken;
+    openActivityInfo().isRaceAwardTaken = award.isTaken;
     eventBus().dispatch(Event::StepRaceRefresh{});
 }
 
 static void onSCKaifuRankAward(const SC_KAIFU_RANK_AWARD&) {
-    info().isRaceAwardTaken = true;
+    openActivityInfo().isRaceAwardTaken = true;
     eventBus().dispatch(Event::StepRaceRefresh{});
 }
 
@@ -112,25 +110,25 @@ static void onSCKaifuRankTop(const SC_KAIFU_RANK_TOP& first) {
 }
 
 static void onSCActivityList(const SC_ACTIVITY_LIST& list) {
-    info().targets = list.list;
+    openActivityInfo().targets = list.list;
     eventBus().dispatch(Event::TargetRefresh{});
 }
 
 static void onSCUpdateActivityList(const SC_UPDATE_ACTIVITY_LIST& changes) {
-    if (!info().targets) return;
+    if (!openActivityInfo().targets) return;
     for (const TargetStatus& change : changes.list) {
-        if (auto* known = findIn(*info().targets, change.id, &TargetStatus::id)) *known = change;
+        if (auto* known = findIn(*openActivityInfo().targets, change.id, &TargetStatus::id)) *known = change;
     }
     eventBus().dispatch(Event::TargetRefresh{});
 }
 
 static void onSCGo7dayInfo(const SC_GO_7DAY_INFO& groupBuy) {
-    info().groupBuy = groupBuy;
+    openActivityInfo().groupBuy = groupBuy;
     eventBus().dispatch(Event::GroupBuyRefresh{});
 }
 
 static void onSCKillWorldbossinfo(const SC_KILL_WORLDBOSSINFO& kills) {
-    BossHunt& hunt = info().hunt;
+    BossHunt& hunt = openActivityInfo().hunt;
     hunt.endTime = kills.activityEndTime;
     hunt.killNum = kills.killNum;
     hunt.steps = kills.awardList;
@@ -142,17 +140,17 @@ static void onSCKillWorldbossinfo(const SC_KILL_WORLDBOSSINFO& kills) {
 }
 
 static void onSCGetKillbossAward(const SC_GET_KILLBOSS_AWARD& award) {
-    info().hunt.take(award.killNum);
+    openActivityInfo().hunt.take(award.killNum);
     eventBus().dispatch(Event::BossKillRefresh{});
 }
 
-static void onSCGetKillbossRank(const SC_GET_KILLBOSS_RANK& ranking) { info().hunt.ranks = ranking; }
+static void onSCGetKillbossRank(const SC_GET_KILLBOSS_RANK& ranking) { openActivityInfo().hunt.ranks = ranking; }
 
 static void onSCOperaKillWorldbossinfo(const SC_OPERA_KILL_WORLDBOSSINFO& kills) {
-    auto& activities = moduleInfo<OperateActivityInfo>();
+    auto& activities = operateActivityInfo();
     if (activities.bossHuntId() == 0) return;
     activities.noteData(activities.bossHuntId());
-    BossHunt& hunt = info().laterHunt;
+    BossHunt& hunt = openActivityInfo().laterHunt;
     hunt.endTime = kills.actEndTime;
     hunt.killNum = kills.killCnt;
     hunt.steps = kills.stateList;
@@ -163,18 +161,18 @@ static void onSCOperaKillWorldbossinfo(const SC_OPERA_KILL_WORLDBOSSINFO& kills)
 }
 
 static void onSCOperaGetKillbossAward(const SC_OPERA_GET_KILLBOSS_AWARD& award) {
-    info().laterHunt.take(award.needKillNum);
+    openActivityInfo().laterHunt.take(award.needKillNum);
     eventBus().dispatch(Event::BossKillRefresh{});
 }
 
 static void onSCOperaGetKillbossRank(const SC_OPERA_GET_KILLBOSS_RANK& ranking) {
-    info().laterHunt.ranks = SC_GET_KILLBOSS_RANK{ranking.rankList, ranking.selfRank};
+    openActivityInfo().laterHunt.ranks = SC_GET_KILLBOSS_RANK{ranking.rankList, ranking.selfRank};
     eventBus().dispatch(Event::BossKillRefresh{});
 }
 
 static void onSCChargeFeedback(const SC_CHARGE_FEEDBACK& feedback) {
-    info().chargeFeedback = feedback;
-    if (info().isChargeFeedBackLoop()) festivals().start(festivalPage, feedback.id);
+    openActivityInfo().chargeFeedback = feedback;
+    if (openActivityInfo().isChargeFeedBackLoop()) festivals().start(festivalPage, feedback.id);
     else festivals().closeFestivalActivity(festivalPage);
     eventBus().dispatch(Event::ChargeFeedbackRefresh{});
 }
@@ -184,28 +182,33 @@ static void onSCChargeFeedback(const SC_CHARGE_FEEDBACK& feedback) {
 static bool isInWeek() { return OpenActivityInfo::getOpenOrMergeDay() <= OpenActivity::TotalActivityDays; }
 
 static bool isRaceOn() {
-    return isInWeek() && info().week().race(info().getOpenOrMergeDay()) && !master().isClosedEntry(ENTRY_OPEN_RANKING);
+    return isInWeek() && openActivityInfo().week().race(openActivityInfo().getOpenOrMergeDay()) &&
+           !master().isClosedEntry(ENTRY_OPEN_RANKING);
 }
 
-static bool hasTargets() { return info().targets && !info().targets->empty(); }
+static bool hasTargets() { return openActivityInfo().targets && !openActivityInfo().targets->empty(); }
 
-static bool isGroupBuyOn() { return info().groupBuy && isInWeek() && !master().isClosedEntry(ENTRY_ACT_FIRST_CHATGE); }
+static bool isGroupBuyOn() {
+    return openActivityInfo().groupBuy && isInWeek() && !master().isClosedEntry(ENTRY_ACT_FIRST_CHATGE);
+}
 static bool hasGroupBuyAward() {
-    return info().groupBuy && contains(info().groupBuy->getInfo, REWARD_STATE_GET, &RewardStatus::status);
+    return openActivityInfo().groupBuy &&
+           contains(openActivityInfo().groupBuy->getInfo, REWARD_STATE_GET, &RewardStatus::status);
 }
 
 static bool hasLaterTargets() {
     bool isNew = master().getOpenDays() <= OpenActivity::TotalActivityDays && master().getMergeDays() == 0;
-    return !isNew && !info().week().targetsOf(info().getOpenOrMergeDay(), StepRwardUI_ShowType).empty() &&
+    return !isNew &&
+           !openActivityInfo().week().targetsOf(openActivityInfo().getOpenOrMergeDay(), StepRwardUI_ShowType).empty() &&
            !master().isClosedEntry(ENTRY_WELFARE_OPEN_ADVANCE);
 }
 
 static bool isPeopleOn() {
-    return isInWeek() && info().week().stagesOf(info().getOpenOrMergeDay()) &&
+    return isInWeek() && openActivityInfo().week().stagesOf(openActivityInfo().getOpenOrMergeDay()) &&
            !master().isClosedEntry(ENTRY_OPEN_UP_7DAY);
 }
 
-static bool isHuntOn() { return info().hunt.isOn() && !master().isClosedEntry(ENTRY_WORLD_BOSS_ACTIVITY); }
+static bool isHuntOn() { return openActivityInfo().hunt.isOn() && !master().isClosedEntry(ENTRY_WORLD_BOSS_ACTIVITY); }
 
 static void addPages() {
     TabPages& pages = openActivityPages();
@@ -215,43 +218,45 @@ static void addPages() {
          .name = textRace,
          .page = pageKind<PeopleRushStepRankUI>("openactivity/PeopleRushStepRankUISkin"),
          .isOpen = isRaceOn,
-         .hasAward = [] { return info().isRaceAwardReady(); }});
-    pages.add<Event::TargetRefresh>({.key = "completereward",
-                                     .order = 2,
-                                     .name = textTargets,
-                                     .page = pageKind<CompleteRewardUI>("openactivity/StepRewardUISkin"),
-                                     .isOpen = hasTargets,
-                                     .hasAward = [] { return info().isTargetReady(CompleteRewardUI_ShowType); }});
+         .hasAward = [] { return openActivityInfo().isRaceAwardReady(); }});
+    pages.add<Event::TargetRefresh>(
+        {.key = "completereward",
+         .order = 2,
+         .name = textTargets,
+         .page = pageKind<CompleteRewardUI>("openactivity/StepRewardUISkin"),
+         .isOpen = hasTargets,
+         .hasAward = [] { return openActivityInfo().isTargetReady(CompleteRewardUI_ShowType); }});
     pages.add<Event::GroupBuyRefresh>({.key = "firstPayGroup",
                                        .order = 3,
                                        .name = textGroupBuy,
                                        .page = pageKind<FirstPayGroupUI>("openactivity/FirstPayGroupUISkin"),
                                        .isOpen = isGroupBuyOn,
                                        .hasAward = hasGroupBuyAward});
-    pages.add<Event::TargetRefresh>({.key = "stepreward",
-                                     .order = 4,
-                                     .name = textTargets,
-                                     .page = pageKind<StepRewardUI>("openactivity/StepRewardUISkin"),
-                                     .isOpen = hasLaterTargets,
-                                     .hasAward = [] { return info().isTargetReady(StepRwardUI_ShowType); }});
+    pages.add<Event::TargetRefresh>(
+        {.key = "stepreward",
+         .order = 4,
+         .name = textTargets,
+         .page = pageKind<StepRewardUI>("openactivity/StepRewardUISkin"),
+         .isOpen = hasLaterTargets,
+         .hasAward = [] { return openActivityInfo().isTargetReady(StepRwardUI_ShowType); }});
     pages.add<Event::PeopleActiveRefresh>({.key = "peopleActive",
                                            .order = 5,
                                            .name = textPeople,
                                            .page = pageKind<PeopleActiveUI>("openactivity/StepRewardUISkin"),
                                            .isOpen = isPeopleOn,
-                                           .hasAward = [] { return info().isPeopleAwardReady(); }});
+                                           .hasAward = [] { return openActivityInfo().isPeopleAwardReady(); }});
     pages.add<Event::BossKillRefresh>({.key = "bossRankReward",
                                        .order = 6,
                                        .name = textWorldBoss,
                                        .page = pageKind<BossRankRewardUI>("openactivity/BossRankRewardUISkin"),
                                        .isOpen = isHuntOn,
-                                       .hasAward = [] { return info().hunt.hasAward(); }});
+                                       .hasAward = [] { return openActivityInfo().hunt.hasAward(); }});
     pages.add<Event::ChargeFeedbackRefresh>({.key = "accPayReward",
                                              .order = 7,
                                              .name = textFeedback,
                                              .page = pageKind<AccPayRewardUI>("openactivity/AccPayRewardUISkin"),
                                              .isOpen = OpenActivity::checkChargeFeedback7Open,
-                                             .hasAward = [] { return info().hasChargeFeedbackAward(); }});
+                                             .hasAward = [] { return openActivityInfo().hasChargeFeedbackAward(); }});
     festivalTabs().add<Event::ChargeFeedbackRefresh>(
         {.key = festivalPage,
          .order = 6,
@@ -264,7 +269,7 @@ static void addPages() {
 // Activities that continue after the opening week have their pages in the hall of activities.
 static std::vector<TabInfo> laterTabs() {
     std::vector<TabInfo> list;
-    if (info().isChargeFeedBackLoop()) {
+    if (openActivityInfo().isChargeFeedBackLoop()) {
         list.push_back({.key = "payFeedback",
                         .name = lang(textFeedback),
                         .page = pageKind<AccPayLoopUI>("openactivity/AccPayRewardUISkin"),
@@ -299,7 +304,7 @@ static const Feature openActivity("openActivity", [](Client& client) {
     activityHall().add<Event::BossKillRefresh, Event::ChargeFeedbackRefresh, Event::PassDay>(laterTabs);
     constexpr int huntTemplate = 10;
     activityHall().addTemplate(huntTemplate, {pageKind<OperateWorldBossUI>("openactivity/BossRankRewardUISkin"),
-                                              [](int) { return info().laterHunt.hasAward(); }});
+                                              [](int) { return openActivityInfo().laterHunt.hasAward(); }});
 
     funcConditions().openWhile(OPENACTIVITY, isIconShown);
     client.hear<Event::PassDay>([](const Event::PassDay&) { refreshIcon(); });

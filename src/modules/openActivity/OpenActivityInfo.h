@@ -33,8 +33,8 @@ struct BossHunt {
     void take(int kills);  // marks the award for this number of kills as taken
 };
 
-// The opening week's data from the server: moduleInfo<OpenActivityInfo>()
-class OpenActivityInfo {
+// The opening week's data from the server: openActivityInfo()
+class OpenActivityInfo : public NewAtLogin {
 public:
     void reset() {  // other data stays until the server sends it again
         chargeFeedback = {};
@@ -65,3 +65,4 @@ public:
     bool isChargeFeedBackLoop() const;  // offered in the hall of activities and in the festival's window
     bool hasChargeFeedbackAward() const;
 };
+inline OpenActivityInfo& openActivityInfo() { return kept<OpenActivityInfo>(); }

@@ -18,7 +18,6 @@
 #include <gmock/gmock.h>
 #include <set>
 
-static const OpenActivityInfo& info() { return moduleInfo<OpenActivityInfo>(); }
 static std::string pageOf(const std::string& key) { return "OpenActivityUI/page:" + key + "/"; }
 static const std::string firstRow = "items/inner/item1/";
 
@@ -31,7 +30,7 @@ static void climb(TestGame& game, MountType line, int step) {
 
 TEST(OpenActivity, TheRaceIsForMountsOnTheFirstDayAndForWingsOnTheNext) {
     TestGame game;
-    const StepRaceRow& race = *info().week().race(1);
+    const StepRaceRow& race = *openActivityInfo().week().race(1);
     EXPECT_EQ(race.type, TYPE_ZQ);
     EXPECT_FALSE(openActivityPages().hasAward("peopleRushStepRank"));
     climb(game, TYPE_ZQ, race.stage);
@@ -52,9 +51,9 @@ TEST(OpenActivity, TheRaceIsForMountsOnTheFirstDayAndForWingsOnTheNext) {
 
     game.server.skip(24 * 3600);  // the window stays open over midnight
     game.run(0.5);
-    EXPECT_EQ(info().week().race(info().getOpenOrMergeDay())->type, TYPE_XY);
+    EXPECT_EQ(openActivityInfo().week().race(openActivityInfo().getOpenOrMergeDay())->type, TYPE_XY);
     EXPECT_THAT(game.text(pageOf("peopleRushStepRank") + "top/lefttime"), testing::HasSubstr(lang(50410, 2)));
-    EXPECT_EQ(info().isRaceAwardTaken, false);
+    EXPECT_EQ(openActivityInfo().isRaceAwardTaken, false);
 
     // The player's clock reaches the week's end before the server announces it.
     gameClock().serverTimeOffset += 6 * 24 * 3600;
@@ -70,16 +69,17 @@ TEST(OpenActivity, TheRaceIsForMountsOnTheFirstDayAndForWingsOnTheNext) {
 TEST(OpenActivity, AStagePaysWhenEnoughPlayersHaveReachedIt) {
     TestGame game;
     game.server.lively = true;
-    const UpSevenDayStageRow& highest = info().week().stage(info().week().stagesOf(1)->stage.back());
+    const UpSevenDayStageRow& highest =
+        openActivityInfo().week().stage(openActivityInfo().week().stagesOf(1)->stage.back());
     climb(game, TYPE_ZQ, highest.num);
     int award = highest.index.front().sort;
-    EXPECT_EQ(info().peopleAward(award), REWARD_STATE_NO);
+    EXPECT_EQ(openActivityInfo().peopleAward(award), REWARD_STATE_NO);
     game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());
     game.run(1);
-    EXPECT_EQ(info().peopleAward(award), REWARD_STATE_GET);
+    EXPECT_EQ(openActivityInfo().peopleAward(award), REWARD_STATE_GET);
     game.server.skip(24 * 3600);  // the next day is about another growth line
     game.run(1);
-    EXPECT_EQ(info().peopleAward(award), REWARD_STATE_NO);
+    EXPECT_EQ(openActivityInfo().peopleAward(award), REWARD_STATE_NO);
 }
 
 TEST(OpenActivity, GoalsPayOnceAndMoveToTheEnd) {
@@ -89,13 +89,13 @@ TEST(OpenActivity, GoalsPayOnceAndMoveToTheEnd) {
     game.run(0.2);
     OpenActivity::showOpenActivity("completereward");
     game.hand.wait(0.5);
-    const TargetRow& goal = *info().week().targetsOf(1, CompleteRewardUI_ShowType).front();
-    ASSERT_EQ(info().getItemActivityInfo(goal.id).status, ActivityCloseed);
+    const TargetRow& goal = *openActivityInfo().week().targetsOf(1, CompleteRewardUI_ShowType).front();
+    ASSERT_EQ(openActivityInfo().getItemActivityInfo(goal.id).status, ActivityCloseed);
     game.hand.tap(pageOf("completereward") + firstRow + "get");
     EXPECT_EQ(game.sent<CS_ACTIVITY_AWARD>().size(), 1u);
     network().sendMsg(CS_ACTIVITY_AWARD{goal.id});
     game.hand.wait(0.5);
-    EXPECT_EQ(info().getItemActivityInfo(goal.id).status, ActivityAlreadGetAward);
+    EXPECT_EQ(openActivityInfo().getItemActivityInfo(goal.id).status, ActivityAlreadGetAward);
     EXPECT_EQ(Bag::getCntByItemTId(goal.awards.front().itemTId), goal.awards.front().cnt);
     auto& toForge = dynamic_cast<Button&>(game.hand.find(pageOf("completereward") + firstRow + "goto"));
     EXPECT_TRUE(toForge.isShown());
@@ -109,8 +109,8 @@ TEST(OpenActivity, AllSweptFloorsCountButNoWavesOfTheGuildsDungeon) {
     server::did(game.player, {server::Did::passDupKind, int(DupType::STRESS), 8});
     server::did(game.player, {server::Did::wave, DupDefine::Guild_DupID, 10});
     game.run(0.5);
-    EXPECT_EQ(info().getItemActivityInfo(passTheTower).progress, 8);
-    EXPECT_EQ(info().getItemActivityInfo(passWaves).progress, 0);
+    EXPECT_EQ(openActivityInfo().getItemActivityInfo(passTheTower).progress, 8);
+    EXPECT_EQ(openActivityInfo().getItemActivityInfo(passWaves).progress, 0);
 }
 
 TEST(OpenActivity, APlayerWhoComesAfterTheWeekGetsNoMailAboutItsGoals) {
@@ -147,13 +147,13 @@ TEST(OpenActivity, ARechargeEarnsAwardsAndUnclaimedOnesAreMailed) {
     game.hand.wait(0.5);
     game.hand.tap(pageOf("accPayReward") + firstRow + "get");
     game.hand.wait(0.5);
-    EXPECT_EQ(info().chargeFeedback.awards.front().status, REWARD_STATE_GOT);
-    EXPECT_EQ(info().chargeFeedback.awards.at(1).status, REWARD_STATE_GET);
-    int mails = moduleInfo<MailInfo>().noReadMailNum();
+    EXPECT_EQ(openActivityInfo().chargeFeedback.awards.front().status, REWARD_STATE_GOT);
+    EXPECT_EQ(openActivityInfo().chargeFeedback.awards.at(1).status, REWARD_STATE_GET);
+    int mails = kept<MailInfo>().noReadMailNum();
     game.server.skip(24 * 3600);
     game.run(0.3);
-    EXPECT_GT(moduleInfo<MailInfo>().noReadMailNum(), mails);
-    EXPECT_EQ(info().chargeFeedback.awards.front().status, REWARD_STATE_NO);
+    EXPECT_GT(kept<MailInfo>().noReadMailNum(), mails);
+    EXPECT_EQ(openActivityInfo().chargeFeedback.awards.front().status, REWARD_STATE_NO);
 }
 
 // Enough players have recharged for the tier whose award is free.
@@ -163,8 +163,8 @@ TEST(OpenActivity, TheGroupBuysFreeAwardIsMailedAtMidnight) {
     game.server.skip(game.server.dayStart() + 23 * 3600 - game.server.now());
     network().sendMsg(CS_GO_7DAY_INFO{});
     game.run(0.5);
-    const GroupBuyRow& free = *info().week().groupBuy(1).front();
-    ASSERT_EQ(info().groupBuyAward(free.id), REWARD_STATE_GET);
+    const GroupBuyRow& free = *openActivityInfo().week().groupBuy(1).front();
+    ASSERT_EQ(openActivityInfo().groupBuyAward(free.id), REWARD_STATE_GET);
     game.server.skip(2 * 3600);
     game.run(0.5);
     Awards earned = conf::awardsOf(free.award);
@@ -190,28 +190,29 @@ TEST(OpenActivity, EachWorldBossCountsOnceForTheNextAward) {
     TestGame game;
     game.server.command("guild join");
     game.run(0.2);
-    int before = info().hunt.killNum, need = info().hunt.steps.front().needKillNum;
+    int before = openActivityInfo().hunt.killNum, need = openActivityInfo().hunt.steps.front().needKillNum;
     constexpr int worldBoss = 1620701, eliteBoss = 1620711, beast = 22401;
     auto kill = [&](int times, int boss = worldBoss) {
         for (; times > 0; --times) server::did(game.player, {server::Did::fightBoss, boss});
         game.run(0.2);
     };
     for (int other : {eliteBoss, beast}) kill(5, other);
-    EXPECT_EQ(info().hunt.killNum, before);
+    EXPECT_EQ(openActivityInfo().hunt.killNum, before);
     for (server::Player* comrade : game.server.bots()) server::did(*comrade, {server::Did::fightBoss, worldBoss});
     kill(1);
-    EXPECT_EQ(info().hunt.killNum, before + 1) << "comrades who fight along don't make one boss into several";
+    EXPECT_EQ(openActivityInfo().hunt.killNum, before + 1)
+        << "comrades who fight along don't make one boss into several";
     kill(need);
-    EXPECT_GE(info().hunt.killNum, before + need);
+    EXPECT_GE(openActivityInfo().hunt.killNum, before + need);
 
     game.server.skip(8 * 24 * 3600);  // the hunt after the opening week has its own count
     game.run(0.5);
-    before = info().laterHunt.killNum;
+    before = openActivityInfo().laterHunt.killNum;
     EXPECT_LT(before, 2 * 8);
     kill(3);
-    EXPECT_GE(info().laterHunt.killNum, before + 3);
-    for (const KillStep& step : info().laterHunt.steps)
-        EXPECT_FALSE(info().laterHunt.stepAwards.at(step.needKillNum).empty());
+    EXPECT_GE(openActivityInfo().laterHunt.killNum, before + 3);
+    for (const KillStep& step : openActivityInfo().laterHunt.steps)
+        EXPECT_FALSE(openActivityInfo().laterHunt.stepAwards.at(step.needKillNum).empty());
 }
 
 TEST(OpenActivity, TheKillsOfAllGuildsAddUpToTheHuntsTotal) {
@@ -224,11 +225,11 @@ TEST(OpenActivity, TheKillsOfAllGuildsAddUpToTheHuntsTotal) {
         network().sendMsg(CS_GET_KILLBOSS_RANK{});
         game.run(0.2);
         int sum = 0;
-        for (const KillRank& guild : info().hunt.ranks->rankList) sum += guild.killNum;
-        EXPECT_EQ(sum, info().hunt.killNum);
+        for (const KillRank& guild : openActivityInfo().hunt.ranks->rankList) sum += guild.killNum;
+        EXPECT_EQ(sum, openActivityInfo().hunt.killNum);
         network().sendMsg(CS_OPERA_GET_KILLBOSS_RANK{});
         game.run(0.2);
-        EXPECT_EQ(info().laterHunt.killNum, sum) << "both hunts began on the same day";
+        EXPECT_EQ(openActivityInfo().laterHunt.killNum, sum) << "both hunts began on the same day";
     }
 }
 
@@ -237,7 +238,7 @@ TEST(OpenActivity, TheHuntsRankingOpensOnlyAfterItHasArrived) {
     OpenActivity::showOpenActivity("bossRankReward");
     game.hand.wait(0.5);
     for (bool isTold : {false, true}) {
-        if (!isTold) moduleInfo<OpenActivityInfo>() = {};  // as before the server's first answer
+        if (!isTold) openActivityInfo() = {};  // as before the server's first answer
         else game.receive(SC_GET_KILLBOSS_RANK{});
         game.hand.tap(pageOf("bossRankReward") + "rankfirst/openrank");
         EXPECT_EQ(uiManager().isUIOpened("SubBossRankListUI"), isTold);
@@ -263,21 +264,22 @@ TEST(OpenActivity, TheDaysBestPlayersAndTheBestGuildArePaidByMail) {
     for (int i = 0; i < 40; ++i) server::did(game.player, {server::Did::fightBoss, 1620701});
     game.server.skip(24 * 3600);
     game.run(0.5);
-    EXPECT_THAT(game.mailed(textRace), testing::ElementsAre(toAwards(info().week().race(1, 3)->award)));
+    EXPECT_THAT(game.mailed(textRace), testing::ElementsAre(toAwards(openActivityInfo().week().race(1, 3)->award)));
     EXPECT_EQ(game.mailed(textLeftOver).size(), 1u);
     climb(game, TYPE_XY, 45);
     game.server.skip(24 * 3600);
     game.run(0.5);
-    EXPECT_THAT(game.mailed(textRace), testing::Contains(toAwards(info().week().race(2)->award)));
+    EXPECT_THAT(game.mailed(textRace), testing::Contains(toAwards(openActivityInfo().week().race(2)->award)));
     EXPECT_THAT(game.mailed(textHunt), testing::IsEmpty());
 
     game.server.skip(5 * 24 * 3600);
     game.run(0.5);
     EXPECT_EQ(game.mailed(textLeftOver).size(), 4u);  // with the awards of the second day and of both hunts
     Awards ofOpening = conf::awardsOf(conf::guild_boss_rank_config().at(1).award_id);
-    EXPECT_THAT(game.mailed(textHunt), testing::UnorderedElementsAre(ofOpening, info().laterHunt.firstGuildAward));
+    EXPECT_THAT(game.mailed(textHunt),
+                testing::UnorderedElementsAre(ofOpening, openActivityInfo().laterHunt.firstGuildAward));
     std::set<std::string> letters;  // they name different hunts
-    for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) {
+    for (const MailVo& mail : kept<MailInfo>().getMailList()) {
         if (mail.title == lang(textHunt)) letters.insert(mail.content);
     }
     EXPECT_EQ(letters.size(), 2u);
@@ -290,16 +292,16 @@ TEST(OpenActivity, AMergedServerHasAWeekOfItsOwn) {
     EXPECT_FALSE(openActivityPages().isOpen("stepreward"));
     game.server.command("merge");
     game.run(0.2);
-    EXPECT_EQ(info().getOpenOrMergeDay(), 1);
+    EXPECT_EQ(openActivityInfo().getOpenOrMergeDay(), 1);
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(OPENACTIVITY));
     EXPECT_TRUE(openActivityPages().isOpen("stepreward") && openActivityPages().isOpen("peopleRushStepRank"));
-    const TargetRow& goal = *info().week().targetsOf(1, StepRwardUI_ShowType).front();
+    const TargetRow& goal = *openActivityInfo().week().targetsOf(1, StepRwardUI_ShowType).front();
     climb(game, TYPE_ZQ, goal.need);
-    EXPECT_EQ(info().getItemActivityInfo(goal.id).status, ActivityCloseed);
-    EXPECT_FALSE(info().isChargeFeedBackLoop());
+    EXPECT_EQ(openActivityInfo().getItemActivityInfo(goal.id).status, ActivityCloseed);
+    EXPECT_FALSE(openActivityInfo().isChargeFeedBackLoop());
     game.server.skip(7 * 24 * 3600);
     game.run(0.2);
-    EXPECT_TRUE(info().isChargeFeedBackLoop()) << "recharging pays on after the week";
+    EXPECT_TRUE(openActivityInfo().isChargeFeedBackLoop()) << "recharging pays on after the week";
 }
 
 TEST(OpenActivity, TheFeedbacksKindFollowsFromItsId) {
@@ -314,7 +316,7 @@ TEST(OpenActivity, TheFeedbacksKindFollowsFromItsId) {
         std::int64_t now = gameClock().getServerTime().seconds;
         game.receive(SC_SYS_DATE{now, now, c.merged ? now : 0});
         game.receive(SC_CHARGE_FEEDBACK{c.id});
-        EXPECT_EQ(info().isChargeFeedback7(), c.isOfWeek) << c.id;
-        EXPECT_EQ(info().isChargeFeedBackLoop(), c.goesOn) << c.id;
+        EXPECT_EQ(openActivityInfo().isChargeFeedback7(), c.isOfWeek) << c.id;
+        EXPECT_EQ(openActivityInfo().isChargeFeedBackLoop(), c.goesOn) << c.id;
     }
 }

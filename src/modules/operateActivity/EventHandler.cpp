@@ -19,15 +19,13 @@
 #include "modules/operateActivity/ui/TempletUI6.h"
 #include "modules/operateActivity/ui/TempletUI7.h"
 
-static OperateActivityInfo& info() { return moduleInfo<OperateActivityInfo>(); }
-
 static void tellRedState() { eventBus().dispatch(Event::OperateActivityRedState{}); }
 
 // ---- all activities
 
 static void onSCAdminActivityCnf(const SC_ADMIN_ACTIVITY_CNF& packet) {
     for (const ActivityCnfEntry& entry : packet.activity_cnf) {
-        if (entry.activity_type != ACTIVITY_TYPE::DAILYLOTTERY) info().configure(entry);
+        if (entry.activity_type != ACTIVITY_TYPE::DAILYLOTTERY) operateActivityInfo().configure(entry);
         if (entry.activity_type == ACTIVITY_TYPE::YANHUA) festivals().start("YANHUA", entry.id, entry.end_time);
         if (entry.status != ACTIVITY_STATUS_CLOSE) continue;
         if (entry.activity_type == ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD) festivals().closeFestivalActivity("LOGINGAME");
@@ -37,14 +35,14 @@ static void onSCAdminActivityCnf(const SC_ADMIN_ACTIVITY_CNF& packet) {
 }
 
 static void onSCAdminActivityStatusUpdate(const SC_ADMIN_ACTIVITY_STATUS_UPDATE& update) {
-    info().setStatus(update.activityId, update.status);
+    operateActivityInfo().setStatus(update.activityId, update.status);
     if (update.status == ACTIVITY_STATUS_CLOSE) festivals().closeById(update.activityId);
     eventBus().dispatch(Event::OperateActivityStateUpdate{update.activityId, update.status});
 }
 
 // The packet's data may arrive before the configuration.
 template <class Packet> static OperateActivityRecord& dataOf(const Packet& packet) {
-    OperateActivityRecord& record = info().getActivityDataById(packet.activityId);
+    OperateActivityRecord& record = operateActivityInfo().getActivityDataById(packet.activityId);
     record.hasData = true;
     return record;
 }
@@ -61,8 +59,8 @@ static void onSCAdminActivity2(const SC_ADMIN_ACTIVITY_2& packet) {
 }
 
 static void setTierStates(int activity, const std::vector<RewardStatus>& states) {
-    if (!info().getActivityData(activity)) return;
-    for (AwardTier& tier : info().getActivityDataById(activity).awardList) {
+    if (!operateActivityInfo().getActivityData(activity)) return;
+    for (AwardTier& tier : operateActivityInfo().getActivityDataById(activity).awardList) {
         if (auto* found = findIn(states, tier.id, &RewardStatus::id)) tier.status = found->status;
     }
     eventBus().dispatch(Event::OperateActivity2AwardState{activity});
@@ -77,8 +75,8 @@ static void onSCUpdateAwardStatus(const SC_UPDATE_AWARD_STATUS& update) {
 }
 
 static void onSCUpdateActivity2Gold(const SC_UPDATE_ACTIVITY_2_GOLD& update) {
-    if (!info().getActivityData(update.activityId)) return;
-    info().getActivityDataById(update.activityId).parm = update.parm;
+    if (!operateActivityInfo().getActivityData(update.activityId)) return;
+    operateActivityInfo().getActivityDataById(update.activityId).parm = update.parm;
     eventBus().dispatch(Event::ChargeOrConsume{update.activityId});
 }
 
@@ -98,7 +96,7 @@ static void onSCDoubleActivityCfg(const SC_DOUBLE_ACTIVITY_CFG& packet) {
 }
 
 static void onSCDoubleActivityUpdate(const SC_DOUBLE_ACTIVITY_UPDATE& packet) {
-    info().getActivityDataById(packet.activityId).double_activity_list = packet.list;
+    operateActivityInfo().getActivityDataById(packet.activityId).double_activity_list = packet.list;
     eventBus().dispatch(Event::OperateActivityDoubleUpdate{});
     eventBus().dispatch(Event::ActivityDoubleRefreshEvent{});
 }
@@ -118,13 +116,13 @@ static void onSCSignInActivityCfg(const SC_SIGN_IN_ACTIVITY_CFG& packet) {
 
 static void onSCSignInGetReward(const SC_SIGN_IN_GET_REWARD& answer) {
     constexpr int textIsOver = 89103, textNotNow = 13135;
-    const OperateActivityRecord* known = info().getActivityData(answer.activityId);
+    const OperateActivityRecord* known = operateActivityInfo().getActivityData(answer.activityId);
     if (answer.result != Refused::no) {
         bool isOver = !known || known->cnf.end_time <= gameClock().getServerTime().seconds;
         return refuse(isOver ? textIsOver : textNotNow);
     }
     if (!known || !known->signInDay(answer.place)) return;
-    OperateActivityRecord& record = info().getActivityDataById(answer.activityId);
+    OperateActivityRecord& record = operateActivityInfo().getActivityDataById(answer.activityId);
     record.activity_data[std::size_t(answer.place - 1)].state = answer.state;
     eventBus().dispatch(Event::OperateActivitySignInUpdate{answer.activityId});
     tellRedState();
@@ -147,8 +145,8 @@ static void onSCAdminActivity6(const SC_ADMIN_ACTIVITY_6& packet) {
 }
 
 static void onSCExchangeActivity6(const SC_EXCHANGE_ACTIVITY_6& update) {
-    if (!info().getActivityData(update.activityId)) return;
-    for (ExchangeGroup& group : info().getActivityDataById(update.activityId).itemGroup) {
+    if (!operateActivityInfo().getActivityData(update.activityId)) return;
+    for (ExchangeGroup& group : operateActivityInfo().getActivityDataById(update.activityId).itemGroup) {
         auto* found = findIn(update.list, group.target.itemTId, &ExchangesLeft::targetItemTId);
         if (found) group.remainTimes = found->remainTimes;
     }
@@ -164,12 +162,12 @@ static void tellRushGoods() {
 }
 
 static void onSCRushGoodsList(const SC_RUSH_GOODS_LIST& packet) {
-    info().rushGoods.list = packet.list;
+    operateActivityInfo().rushGoods.list = packet.list;
     tellRushGoods();
 }
 
 static void onSCRushGoodsInfo(const SC_RUSH_GOODS_INFO& packet) {
-    info().rushGoods.myList = packet.list;
+    operateActivityInfo().rushGoods.myList = packet.list;
     tellRushGoods();
 }
 
@@ -183,10 +181,10 @@ static void sayBought(const RushGood& good) {
 }
 
 static void onSCRushGoods(const SC_RUSH_GOODS& packet) {
-    std::vector<RushBought>& mine = info().rushGoods.myList;
+    std::vector<RushBought>& mine = operateActivityInfo().rushGoods.myList;
     std::erase_if(mine, [&](const RushBought& bought) { return bought.id == packet.id; });
     mine.push_back({packet.id, packet.num});
-    if (auto* good = findIn(info().rushGoods.list, packet.id, &RushGood::id)) sayBought(*good);
+    if (auto* good = findIn(operateActivityInfo().rushGoods.list, packet.id, &RushGood::id)) sayBought(*good);
     tellRushGoods();
 }
 
@@ -196,17 +194,20 @@ static void addTemplates() {
     auto add = [](int number, PageKind page, Call<bool(int)> hasAward = [](int) { return false; }) {
         activityHall().addTemplate(number, {std::move(page), std::move(hasAward)});
     };
-    add(2, pageKind<TempletUI2>("operateActivity/TempletUI2Skin"), [](int id) { return info().checkRedTemplate2(id); });
+    add(2, pageKind<TempletUI2>("operateActivity/TempletUI2Skin"),
+        [](int id) { return operateActivityInfo().checkRedTemplate2(id); });
     add(3, pageKind<TempletUI3>("operateActivity/TempletUI3Skin"));
-    add(4, pageKind<TempletUI4>("operateActivity/TempletUI4Skin"), [](int id) { return info().checkRedTemplate4(id); });
+    add(4, pageKind<TempletUI4>("operateActivity/TempletUI4Skin"),
+        [](int id) { return operateActivityInfo().checkRedTemplate4(id); });
     add(5, pageKind<TempletUI5>("operateActivity/TempletUI5Skin"));
-    add(6, pageKind<TempletUI6>("operateActivity/TempletUI6Skin"), [](int id) { return info().checkRedTemplate6(id); });
+    add(6, pageKind<TempletUI6>("operateActivity/TempletUI6Skin"),
+        [](int id) { return operateActivityInfo().checkRedTemplate6(id); });
 }
 
 // An activity with an unknown template keeps its tab, with an empty page.
 static std::vector<TabInfo> serverActivities() {
     std::vector<TabInfo> tabs;
-    for (const OperateActivityRecord* record : info().getActivityList()) {
+    for (const OperateActivityRecord* record : operateActivityInfo().getActivityList()) {
         const ActivityTemplate* look = activityHall().findTemplate(record->uiDesc.ui_template);
         int id = record->cnf.id;
         tabs.push_back({.key = std::to_string(id),
@@ -220,13 +221,13 @@ static std::vector<TabInfo> serverActivities() {
 
 static std::vector<TabInfo> bargains() {
     constexpr int RUSH_GOOD_DAY = 8, textBargains = 86001;
-    bool isOn = !info().rushGoods.list.empty() && master().getOpenDays() >= RUSH_GOOD_DAY &&
+    bool isOn = !operateActivityInfo().rushGoods.list.empty() && master().getOpenDays() >= RUSH_GOOD_DAY &&
                 !master().isClosedEntry(ENTRY_RUSH_GOOD);
     if (!isOn) return {};
     return {{.key = "rushGoods",
              .name = lang(textBargains),
              .page = pageKind<TempletUI7>("operateActivity/TempletUI7Skin"),
-             .isRed = [] { return info().checkRedTemplate7(); }}};
+             .isRed = [] { return operateActivityInfo().checkRedTemplate7(); }}};
 }
 
 // ---- the festival's window
@@ -237,13 +238,13 @@ static void addFestivalTabs() {
          .order = 1,
          .name = 132661,
          .page = pageKind<FestivalOnlineUI>("festivalActivity/FestivalOnlineUISkin"),
-         .hasAward = [] { return info().checkRedTemplate4(festivals().activityId("LOGINGAME")); }});
+         .hasAward = [] { return operateActivityInfo().checkRedTemplate4(festivals().activityId("LOGINGAME")); }});
     festivalTabs().add<Event::OperateActivityUpdateRemainTimes, Event::OperateActivityRedState, Event::BagRefresh>(
         {.key = "EXCHANGE",
          .order = 7,
          .name = 132662,
          .page = pageKind<FestivalExchangeUI>("festivalActivity/FestivalExchangeUISkin"),
-         .hasAward = [] { return info().checkRedTemplate6(festivals().activityId("EXCHANGE")); }});
+         .hasAward = [] { return operateActivityInfo().checkRedTemplate6(festivals().activityId("EXCHANGE")); }});
 }
 
 static const Feature operateActivity("operateActivity", [](Client& client) {

@@ -65,8 +65,8 @@ struct RushGoods {
     std::vector<RushGood> inOrder() const;       // sold-out goods come last
 };
 
-// The server's activities: moduleInfo<OperateActivityInfo>()
-class OperateActivityInfo {
+// The server's activities: operateActivityInfo()
+class OperateActivityInfo : public NewAtLogin {
 public:
     // ---- the configuration
     void configure(const ActivityCnfEntry& entry);
@@ -91,5 +91,6 @@ public:
 private:
     std::map<int, OperateActivityRecord> activityData_;
 };
+inline OperateActivityInfo& operateActivityInfo() { return kept<OperateActivityInfo>(); }
 
 bool canExchange(const ExchangeGroup& group);  // exchanges are left, and the player can pay and has a use for the item

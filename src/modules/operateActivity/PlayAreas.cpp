@@ -64,7 +64,7 @@ std::string nameOfArea(AreaDefine area) {
 bool OperateActivity::bHadDoubleInfo(AreaDefine area) {
     const PlayArea* row = playArea(area);
     return row && FuncOpen::checkSysFuncOpen(OPERATE_ACTIVITY) && FuncOpen::checkSysFuncOpen(row->funcId) &&
-           moduleInfo<OperateActivityInfo>().bHadDoubleInfo(area);
+           operateActivityInfo().bHadDoubleInfo(area);
 }
 
 void OperateActivity::jumpToFunc(AreaDefine area) {

@@ -18,8 +18,6 @@
 
 #include <gmock/gmock.h>
 
-static const OperateActivityInfo& info() { return moduleInfo<OperateActivityInfo>(); }
-
 // ---- what the server describes
 
 namespace {
@@ -34,7 +32,8 @@ struct OperateActivities : testing::Test {
     void close(int id) { game.receive(SC_ADMIN_ACTIVITY_STATUS_UPDATE{id, ACTIVITY_STATUS_CLOSE}); }
     std::vector<int> listed() {
         std::vector<int> ids;
-        for (const OperateActivityRecord* record : info().getActivityList()) ids.push_back(record->cnf.id);
+        for (const OperateActivityRecord* record : operateActivityInfo().getActivityList())
+            ids.push_back(record->cnf.id);
         return ids;
     }
 };
@@ -47,13 +46,13 @@ TEST_F(OperateActivities, AreListedOnceConfigurationAndDataHaveArrived) {
     game.receive(SC_ADMIN_ACTIVITY_2{1, 50, {{3, REWARD_STATE_GET, 40}}});
     game.receive(SC_ADMIN_ACTIVITY_5{2});
     EXPECT_EQ(listed(), list(1));
-    EXPECT_TRUE(info().checkRedTemplate2(1));
+    EXPECT_TRUE(operateActivityInfo().checkRedTemplate2(1));
     configure(2, ACTIVITY_TYPE::SPECIAL_DROP, "{}", ACTIVITY_STATUS_END);
     // a new configuration keeps the activity's data
     configure(1, ACTIVITY_TYPE::ACC_CONSUME, R"({"ui_template": "7"})");
     EXPECT_EQ(listed(), list(1, 2));
-    EXPECT_EQ(info().getActivityData(1)->parm, 50);
-    EXPECT_EQ(info().getActivityData(1)->uiDesc.ui_template, "7");
+    EXPECT_EQ(operateActivityInfo().getActivityData(1)->parm, 50);
+    EXPECT_EQ(operateActivityInfo().getActivityData(1)->uiDesc.ui_template, "7");
 
     close(1);
     configure(1, ACTIVITY_TYPE::ACC_CONSUME, "{}");
@@ -71,7 +70,7 @@ TEST_F(OperateActivities, ADamagedDescriptionAffectsOnlyItsPage) {
     for (const char* desc : {"", "{", "[1]", "7", R"({"ui_template": {"a": 1}, "view_desc": null})"}) {
         configure(1, ACTIVITY_TYPE::ACC_CONSUME, desc);
         game.receive(SC_ADMIN_ACTIVITY_2{1});
-        EXPECT_EQ(info().getActivityData(1)->uiDesc.ui_template, "") << desc;
+        EXPECT_EQ(operateActivityInfo().getActivityData(1)->uiDesc.ui_template, "") << desc;
         EXPECT_EQ(activityHall().activities().size(), 1u) << desc;
     }
 }
@@ -94,7 +93,7 @@ TEST_F(OperateActivities, TheSignInGivesTodaysAwardAndTheLastOneForAllDays) {
         }
         game.receive(
             SC_SIGN_IN_ACTIVITY_CFG{.activityId = 5, .list = days, .sign_in_day = c.signedDays, .today_id = c.today});
-        EXPECT_EQ(info().checkRedTemplate4(5), c.isRed) << c.signedDays << " " << c.today;
+        EXPECT_EQ(operateActivityInfo().checkRedTemplate4(5), c.isRed) << c.signedDays << " " << c.today;
     }
     EXPECT_EQ(festivals().activityId("LOGINGAME"), 5);
     configure(5, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD, "{}", ACTIVITY_STATUS_CLOSE);
@@ -111,7 +110,7 @@ TEST(OperateActivityHall, SpentGoldEarnsAwardsAndUnclaimedOnesAreMailed) {
     const std::string page = "OperateActivityHallUI/page:2910102/";
     network().sendMsg(CS_SHOP_BUY{.id = 1001, .count = 70});
     game.run(0.3);
-    EXPECT_TRUE(info().checkRedTemplate2(2910102));
+    EXPECT_TRUE(operateActivityInfo().checkRedTemplate2(2910102));
     game.press("topright/activity/classify");  // the row of buttons is full, so the hall's button is in this list
     game.hand.run("wait 0.5; tap RightupClassifyActivityUI/content/operateactivity; wait 0.5");
     EXPECT_EQ(game.text(page + "top/accpay/moneytxt"), "350");
@@ -124,10 +123,10 @@ TEST(OperateActivityHall, SpentGoldEarnsAwardsAndUnclaimedOnesAreMailed) {
     // the next award has moved up
     EXPECT_EQ(game.text(page + "content" + firstRow + "txtTitle"), lang(71668, 300, 350, 300));
 
-    int mails = moduleInfo<MailInfo>().noReadMailNum();
+    int mails = kept<MailInfo>().noReadMailNum();
     game.server.skip(7 * 24 * 3600);
     game.run(0.5);
-    EXPECT_GT(moduleInfo<MailInfo>().noReadMailNum(), mails);
+    EXPECT_GT(kept<MailInfo>().noReadMailNum(), mails);
     EXPECT_EQ(game.text(page + "top/accpay/moneytxt"), "0");
 }
 
@@ -162,10 +161,10 @@ TEST(OperateActivityHall, ADoubledDungeonIsOpenedByATapAndPaysTwice) {
 TEST(OperateActivityHall, BargainsOfTheEighthDaySellOutAndReturn) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 1000);
-    EXPECT_FALSE(info().checkRedTemplate7());
+    EXPECT_FALSE(operateActivityInfo().checkRedTemplate7());
     game.server.skip(7 * 24 * 3600);
     game.run(0.5);
-    EXPECT_TRUE(info().checkRedTemplate7());
+    EXPECT_TRUE(operateActivityInfo().checkRedTemplate7());
     game.hand.open("OperateActivityHallUI rushGoods");
     game.hand.wait(1);
     const std::string list = "OperateActivityHallUI/page:rushGoods/listViewItem/inner/";
@@ -180,30 +179,30 @@ TEST(OperateActivityHall, BargainsOfTheEighthDaySellOutAndReturn) {
     game.run(0.5);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ItemAwardUI));
     EXPECT_THAT(game.said(), testing::Contains(lang(18096)));
-    EXPECT_TRUE(info().rushGoods.isSoldOut(info().rushGoods.list.front()));
-    EXPECT_EQ(info().rushGoods.inOrder().back().id, 1);
+    EXPECT_TRUE(operateActivityInfo().rushGoods.isSoldOut(operateActivityInfo().rushGoods.list.front()));
+    EXPECT_EQ(operateActivityInfo().rushGoods.inOrder().back().id, 1);
     network().sendMsg(CS_RUSH_GOODS{1});
     game.run(0.3);
     EXPECT_EQ(server::countItem(game.player, 7170001), 60);
     uiManager().closeUI(Screen::OperateActivityHallUI);
-    EXPECT_FALSE(info().checkRedTemplate7());  // the player has seen the bargains
+    EXPECT_FALSE(operateActivityInfo().checkRedTemplate7());  // the player has seen the bargains
 
     game.server.skip(24 * 3600);
     game.run(0.5);
-    EXPECT_FALSE(info().rushGoods.isSoldOut(info().rushGoods.list.front()));
+    EXPECT_FALSE(operateActivityInfo().rushGoods.isSoldOut(operateActivityInfo().rushGoods.list.front()));
 }
 
 TEST(FestivalSignIn, SevenDaysEarnTheAwardForAll) {
     TestGame game;
     const std::string page = "FestivalUI/page:LOGINGAME/cells/";
-    int days = int(info().getActivityData(2910107)->activity_data.size()) - 1;
+    int days = int(operateActivityInfo().getActivityData(2910107)->activity_data.size()) - 1;
     for (int day = 1; day <= days; ++day) {
         FestivalActivity::openFestivalUI("LOGINGAME");
         // refused: the award for all days isn't ready yet
         game.hand.run("wait 0.5; tap " + page + "cell2/btnGetReward; wait 0.2");
-        EXPECT_TRUE(info().checkRedTemplate4(2910107)) << day;
+        EXPECT_TRUE(operateActivityInfo().checkRedTemplate4(2910107)) << day;
         game.hand.run("tap " + page + "cell1/btnGetReward; wait 0.5");
-        EXPECT_EQ(info().getActivityData(2910107)->sign_in_day, day);
+        EXPECT_EQ(operateActivityInfo().getActivityData(2910107)->sign_in_day, day);
         EXPECT_TRUE(game.hand.find(page + "cell1/sprGot").isShown());
         if (day < days) game.server.skip(24 * 3600);
         game.run(0.5);
@@ -214,13 +213,13 @@ TEST(FestivalSignIn, SevenDaysEarnTheAwardForAll) {
     game.run(0.3);
     EXPECT_EQ(game.said().back(), lang(13135));  // the refusal, in the player's language
     EXPECT_EQ(server::countItem(game.player, 19010003), chests + 3);
-    EXPECT_FALSE(info().checkRedTemplate4(2910107));
+    EXPECT_FALSE(operateActivityInfo().checkRedTemplate4(2910107));
 }
 
 TEST(FestivalSignIn, TheAwardForAllDaysIsMailedIfItIsUnclaimed) {
     constexpr int textMail = 132661;
     TestGame game;
-    const std::vector<SignInDay>& places = info().getActivityData(2910107)->activity_data;
+    const std::vector<SignInDay>& places = operateActivityInfo().getActivityData(2910107)->activity_data;
     for (int day = 1; day < std::ssize(places); ++day) {
         network().sendMsg(CS_SIGN_IN_GET_REWARD{2910107, day});
         game.run(0.2);
@@ -287,7 +286,7 @@ TEST(OperateActivityHall, AnActivityThatEndsClosesItsPageAndSaysSo) {
     game.run(0.3);
     EXPECT_THAT(game.said(), testing::Contains(lang(texts::activityOver)));
     EXPECT_TRUE(uiManager().isUIOpened(Screen::OperateActivityHallUI));
-    EXPECT_FALSE(info().getActivityData(2910105));
+    EXPECT_FALSE(operateActivityInfo().getActivityData(2910105));
     FestivalActivity::openFestivalUI("EXCHANGE");
     game.hand.wait(0.5);
     game.server.command("operate 2910106 0");
@@ -308,7 +307,7 @@ TEST(OperateActivityHall, AReconnectKeepsTheOpenPage) {
     auto* hall = uiManager().opened<FrameOfOpenActivity>();
     ASSERT_TRUE(hall);
     EXPECT_EQ(hall->getSelectedTabKey(), "2910105");
-    EXPECT_TRUE(info().getActivityData(2910105)->isReady());
+    EXPECT_TRUE(operateActivityInfo().getActivityData(2910105)->isReady());
 }
 
 TEST(OperateActivityHall, AnOpenPageShowsTheNewTimeAfterMidnight) {

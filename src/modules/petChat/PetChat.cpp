@@ -24,7 +24,7 @@ using namespace PetChatDefine;
 using enum PetChatEvent;
 using Lines = std::vector<PetLine>;
 
-static PetChatInfo& info() { return moduleInfo<PetChatInfo>(); }
+static PetChatInfo& info() { return kept<PetChatInfo>(); }
 static std::int64_t now() { return client().clock.getServerTime().seconds; }
 
 // ---- the lines to choose from

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Kept.h"
 #include "modules/petChat/PetChatDefine.h"
 
 #include <algorithm>
@@ -13,8 +14,8 @@ struct PetChatEntry {
     std::string text;
 };
 
-// The pet's next lines: moduleInfo<PetChatInfo>()
-struct PetChatInfo {
+// The pet's next lines: kept<PetChatInfo>()
+struct PetChatInfo : NewAtLogin {
     std::vector<PetChatEntry> chatQueue;  // the most urgent first
 
     // When a line was last added, of any event and of each: seconds of the server's clock.

@@ -14,7 +14,7 @@ using enum PetChatEvent;
 
 static std::vector<PetChatEvent> queued() {
     std::vector<PetChatEvent> events;
-    for (const PetChatEntry& entry : moduleInfo<PetChatInfo>().chatQueue) events.push_back(entry.event);
+    for (const PetChatEntry& entry : kept<PetChatInfo>().chatQueue) events.push_back(entry.event);
     return events;
 }
 
@@ -52,7 +52,7 @@ static bool saysAnyOf(engine::Node& node, const std::vector<PetChatEntry>& lines
 TEST(PetChat, TheFirstPetsGreetingWaitsUntilThePetIsThere) {
     TestHud game(14);
     ASSERT_FALSE(sceneProxy().hasPet());
-    moduleInfo<PetChatInfo>().clearQueue();
+    kept<PetChatInfo>().clearQueue();
     eventBus().dispatch(Event::OpenCertainFunc{SYSFUNCDEFINE::MOUNT_PET});
     game.run(2 * PetChatDefine::CHAT_QUEUE_WAIT_TIME);
     EXPECT_EQ(queued(), list(GETPET));
@@ -61,7 +61,7 @@ TEST(PetChat, TheFirstPetsGreetingWaitsUntilThePetIsThere) {
 TEST(PetChat, AStepIsPraisedOnceItsWindowIsClosed) {
     TestHud game(40);
     uiManager().openUI(Screen::MountUI, "");
-    moduleInfo<PetChatInfo>().chatQueue = {{PETSTEPUP, "stronger"}};
+    kept<PetChatInfo>().chatQueue = {{PETSTEPUP, "stronger"}};
     game.run(2 * PetChatDefine::CHAT_QUEUE_WAIT_TIME);
     EXPECT_EQ(queued(), list(PETSTEPUP));
     uiManager().closeUI(Screen::MountUI);
@@ -84,10 +84,10 @@ TEST(PetChat, TheFirstPetDoesNotGreetThePlayerOnTheWayToAnotherMap) {
 TEST(PetChat, ThePetSpeaksWhenThePlayerMeetsABoss) {
     TestHud game(40);
     game.goToTheWild();
-    moduleInfo<PetChatInfo>().clearQueue();
+    kept<PetChatInfo>().clearQueue();
     sceneProxy().setPlayerTargetId(game.spawn(1202, {400, 0}));
     game.run(0.1);
-    std::vector<PetChatEntry> lines = moduleInfo<PetChatInfo>().chatQueue;
+    std::vector<PetChatEntry> lines = kept<PetChatInfo>().chatQueue;
     ASSERT_EQ(queued(), list(ATTACKBOSS));
     EXPECT_TRUE(game.until([&] { return saysAnyOf(mainScene(), lines); }, PetChatDefine::CHAT_QUEUE_WAIT_TIME + 1));
 }

@@ -27,7 +27,6 @@
 
 #include <ranges>
 
-static PlayHallInfo& hall() { return moduleInfo<PlayHallInfo>(); }
 static Openings& openings() { return kept<Openings>(); }
 
 // ---- notices of an opening
@@ -152,7 +151,7 @@ static void forgetOpenings(const Event::BackLogin&) { openings() = {}; }
 // ---- the server's states
 
 static void onSCActivityData(const SC_ACTIVITY_DATA& packet) {
-    hall().initServerData(packet.list);
+    playHallInfo().initServerData(packet.list);
     eventBus().dispatch(Event::ActivityDataRefresh{packet.list});
     eventBus().dispatch(Event::LeftPanelsChange{});
     Event::DailyPlayRedUpdate update;
@@ -163,7 +162,7 @@ static void onSCActivityData(const SC_ACTIVITY_DATA& packet) {
     if (!update.idList.empty()) eventBus().dispatch(update);
 }
 
-static void onSCBattleEnd(const SC_BATTLE_END& end) { hall().setTime(end.activity, end.seconds); }
+static void onSCBattleEnd(const SC_BATTLE_END& end) { playHallInfo().setTime(end.activity, end.seconds); }
 
 static void addScreens(UIManager& screens) {
     const ScreenEntry notice{.layout = "playhall/ActivityOpenUISkin", .isCard = true, .isPlayAudio = false};

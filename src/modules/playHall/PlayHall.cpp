@@ -57,12 +57,12 @@ Refusal whyNot(int activity) {
     if (Refusal refusal = whyNotUnlocked(activity)) return refusal;
     int level = conf::activity_all().at(activity).join_level;
     if (master().attributes().level < level) return lang(texts::opensAtLevel, level);
-    if (!moduleInfo<PlayHallInfo>().hasBegun(activity)) return lang(texts::activityNotOpen);
+    if (!playHallInfo().hasBegun(activity)) return lang(texts::activityNotOpen);
     return {};
 }
 
 bool checkActivityOpen(int activity) {
-    return checkActivityOpenShow(activity) && moduleInfo<PlayHallInfo>().checkActicityOpen(activity);
+    return checkActivityOpenShow(activity) && playHallInfo().checkActicityOpen(activity);
 }
 
 OpenDisplay getDisplay(int activity) {
@@ -137,7 +137,7 @@ void OpenPlayHall(SYSFUNCDEFINE function) {
 // ---- two slots a day
 
 bool isOneOpen(int first, int second) {
-    const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
+    const PlayHallInfo& hall = playHallInfo();
     return hall.hasBegun(first) || hall.hasBegun(second);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// The activities with opening times. Their states are in moduleInfo<PlayHallInfo>(), their ids in PlayHallDefine.h.
+// The activities with opening times. Their states are in playHallInfo(), their ids in PlayHallDefine.h.
 
 #include "core/managers/UIManager.h"
 #include "modules/playHall/PlayHallDefine.h"

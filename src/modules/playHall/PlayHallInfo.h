@@ -46,7 +46,7 @@ private:
     std::vector<Opening> list_;
 };
 
-class PlayHallInfo {
+class PlayHallInfo : public NewAtLogin {
 public:
     void initServerData(const std::vector<ActivityStateRecord>& records);
 
@@ -77,3 +77,4 @@ private:
     std::map<int, ActivityStateRecord> states_;
     std::map<int, ServerTime> time_;
 };
+inline PlayHallInfo& playHallInfo() { return kept<PlayHallInfo>(); }

@@ -41,7 +41,7 @@ struct ScheduledActivities : testing::Test {
     }
 
     TestClient game;
-    PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
+    PlayHallInfo& hall = playHallInfo();
     int went = 0;
 };
 
@@ -233,11 +233,11 @@ TEST(ActivityCard, WaitsForTheEndOfAnEscort) {
     auto isUp = [] { return uiManager().isUIOpened(Screen::ActivityOpenUI); };
     game.receive(SC_ACTIVITY_DATA{.list = {{Id::FEAST, OPEN, 900}}});
     ASSERT_TRUE(game.until(isUp, 10));
-    moduleInfo<EscortState>().isGuarding = true;
+    kept<EscortState>().isGuarding = true;
     eventBus().dispatch(Event::MainUIConvoyEffect{true});
     game.receive(SC_ACTIVITY_DATA{.list = {{Id::CAMP, OPEN, 900}}});
     EXPECT_FALSE(game.until(isUp, 5));
-    moduleInfo<EscortState>() = {};
+    kept<EscortState>() = {};
     eventBus().dispatch(Event::MainUIConvoyEffect{false});
     EXPECT_TRUE(game.until(isUp, 10));
 }

@@ -24,7 +24,7 @@ TEST(PlayerInfo, TheServerDescribesOnlineAndOfflinePlayers) {
     EXPECT_EQ(seen.attack, 777);
     EXPECT_EQ(seen.equipList.size(), 8u);
     EXPECT_EQ(dresses, list(friend_.data.dressId));
-    EXPECT_EQ(moduleInfo<ChatInfo>().playerInfoCache.at(friend_.id).playerName, "故人");
+    EXPECT_EQ(kept<ChatInfo>().playerInfoCache.at(friend_.id).playerName, "故人");
     EXPECT_EQ(cards, 2);
     EXPECT_EQ(game.said(), list(lang(50164001)));
 }

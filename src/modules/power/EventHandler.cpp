@@ -14,13 +14,13 @@
 #include "modules/power/ui/PowerUI.h"
 
 // Changes of power that the pop-up hasn't shown yet. Reset for each new connection.
-struct PowerInfo {
+struct PowerInfo : NewAtLogin {
     std::optional<std::int64_t> preFightValue;  // the power before a change that still waits for showFightUpdate()
     std::optional<std::int64_t> fightLastSeen;  // the power before the changes that wait in the queue of pop-ups
     bool isPause = false;
     double storyEnds = 0;  // until this time, a text of the story is in the pop-up's place
 };
-static PowerInfo& powerInfo() { return moduleInfo<PowerInfo>(); }
+static PowerInfo& powerInfo() { return kept<PowerInfo>(); }
 
 void Power::setIsPowerPause(bool paused) { powerInfo().isPause = paused; }
 bool Power::IsPause() { return powerInfo().isPause; }

@@ -7,8 +7,6 @@
 #include "modules/rank/RankInfo.h"
 #include "modules/rank/ui/RankMainUI.h"
 
-static RankInfo& rankInfo() { return moduleInfo<RankInfo>(); }
-
 bool RankKind::isOpen() const { return !line || FuncOpen::checkSysFuncOpen(MountDefine::kindOf(*line).function); }
 
 std::vector<const RankKind*> RankDefine::getOpenedTabList() {

@@ -18,7 +18,7 @@ static std::int64_t getSelfRankValue(RankType type) {
     if (type == RankType::Fight) return own.fight;
     if (type == RankType::Lev) return own.level;
     const RankKind* kind = RankDefine::findKind(type);
-    return kind && kind->line ? moduleInfo<MountInfo>()[*kind->line].step : 0;
+    return kind && kind->line ? mountInfo()[*kind->line].step : 0;
 }
 
 const RankVo& RankInfo::getMyRankVo(RankType type) {

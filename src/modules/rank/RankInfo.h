@@ -21,7 +21,7 @@ struct RankVo {
     int unionId = 0;
 };
 
-class RankInfo {
+class RankInfo : public NewAtLogin {
 public:
     using List = std::vector<RankVo>;
 
@@ -39,3 +39,4 @@ private:
     std::map<RankType, List> lists_;
     std::map<RankType, RankVo> own_;
 };
+inline RankInfo& rankInfo() { return kept<RankInfo>(); }

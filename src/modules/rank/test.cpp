@@ -9,7 +9,7 @@ namespace {
 
 struct Leaderboards : testing::Test {
     std::string page(const std::string& path) { return "RankMainUI/page:rank/" + path; }
-    const RankInfo::List& list(RankType type) { return *moduleInfo<RankInfo>().getRankTypeList(type); }
+    const RankInfo::List& list(RankType type) { return *rankInfo().getRankTypeList(type); }
     TestGame game{40};
 };
 
@@ -68,7 +68,7 @@ TEST_F(Leaderboards, ChangingTabsDropsWhatTheOldOneWasAboutToShow) {
 
 TEST_F(Leaderboards, AnUnrankedPlayersValueStaysUntilTheNextUpdate) {
     game.run(0.5);
-    RankInfo& ranks = moduleInfo<RankInfo>();
+    RankInfo& ranks = rankInfo();
     ranks.parseRankList({RankType::Lev, {{.roleId = PlayerId(7), .name = "S1.甲", .rankValue = 50}}});
     EXPECT_EQ(list(RankType::Lev).front().name, "甲");
     std::int64_t level = ranks.getMyRankVo(RankType::Lev).value;

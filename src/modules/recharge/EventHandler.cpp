@@ -21,8 +21,6 @@ static constexpr int vietnameseIosVersion = 18;  // this edition sells on its we
 
 static constexpr int textNotForSaleYet = 69561;
 
-static RechargeInfo& info() { return moduleInfo<RechargeInfo>(); }
-
 void Recharge::requestGoodsList() { network().sendMsg(CS_RECHARGE_GOODS_LIST{sdkInfo().getUserSdkInfo().channel}); }
 
 void Recharge::buyGoods(const RechargeGoods& goods) {
@@ -41,12 +39,12 @@ void Recharge::buyGoods(const RechargeGoods& goods) {
 
 void Recharge::buyFromList(Call<std::optional<RechargeGoods>(const RechargeInfo&)> pick) {
     if (sayIfOffline()) return;  // the player could pay twice: an earlier payment may be unconfirmed
-    if (std::optional<RechargeGoods> goods = pick(info())) return buyGoods(*goods);
+    if (std::optional<RechargeGoods> goods = pick(rechargeInfo())) return buyGoods(*goods);
     waitFor<SC_RECHARGE_GOODS_LIST>();
     WeakRef<Panel> window = uiManager().getFrontUI();
     network().sendMsg(CS_RECHARGE_GOODS_LIST{sdkInfo().getUserSdkInfo().channel}, [pick, window] {
         if (!window || !window->parentNode()) return;  // the window was closed
-        if (std::optional<RechargeGoods> goods = pick(info())) buyGoods(*goods);
+        if (std::optional<RechargeGoods> goods = pick(rechargeInfo())) buyGoods(*goods);
         else refuse(textNotForSaleYet);
     });
 }
@@ -59,12 +57,12 @@ void Master::openRechargeUI() {
         return commonUI().showCenterMsg("Vui lòng xem hướng dẫn nạp thẻ tại trang chủ");
     }
     if (!sdk.getUserSdkInfo().isPayGoods && !sdk.getUserSdkInfo().isPayGold) return refuse(textNotForSaleYet);
-    if (info().goodsDirty) {
+    if (rechargeInfo().goodsDirty) {
         if (sayIfOffline()) return;
         waitting().add(waitingForGoods, {.delay = 1, .timeout = 5, .isForPacket = true});
         return Recharge::requestGoodsList();
     }
-    const GoodsList& goods = info().goodsList;
+    const GoodsList& goods = rechargeInfo().goodsList;
     auto* gold = findIn(goods, GOLD_GOODS_ID);
     if (goods.size() > (gold ? 1 : 0)) {
         if (!uiManager().isUIOnTopByName(Screen::RechargeUI.name)) uiManager().openUI(Screen::RechargeUI);
@@ -83,7 +81,7 @@ static void pay(const PayOrder& order) {
 }
 
 static void dirtyRechargeGoods() {
-    info().reset();
+    rechargeInfo().reset();
     Recharge::requestGoodsList();
     eventBus().dispatch(Event::UpdateRechargeUI{});
 }
@@ -91,7 +89,7 @@ static void dirtyRechargeGoods() {
 static void onSCRechargeGoodsList(const SC_RECHARGE_GOODS_LIST& packet) {
     bool hasTapped = waitting().isWaiting(waitingForGoods);  // the player wants to recharge
     waitting().remove(waitingForGoods);
-    if (!info().setGoodsList(packet.goodsList, packet.firstPayList)) return warnOnce("goods list error");
+    if (!rechargeInfo().setGoodsList(packet.goodsList, packet.firstPayList)) return warnOnce("goods list error");
     eventBus().dispatch(Event::UpdateRechargeUI{});
     if (hasTapped) master().openRechargeUI();
 }

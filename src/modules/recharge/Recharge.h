@@ -2,6 +2,7 @@
 // Buying with real money. master().openRechargeUI() opens the shop; gift packs and month cards are sold with
 // buyFromList().
 
+#include "core/Kept.h"
 #include "core/managers/UIManager.h"
 
 struct PayOrder;  // modules/sdk/WebLogic.h
@@ -25,7 +26,7 @@ struct RechargeGoods {
 };
 using GoodsList = std::map<std::string, RechargeGoods>;  // by item_id
 
-struct RechargeInfo {
+struct RechargeInfo : NewAtLogin {
     GoodsList goodsList, cashList, monthCardList;  // goods on the recharge screen, gift packs, month cards
     std::vector<std::string> firstPayList;         // ids of goods bought before
     bool goodsDirty = true;                        // the list must be requested before use
@@ -39,6 +40,7 @@ struct RechargeInfo {
         goodsDirty = true;
     }
 };
+inline RechargeInfo& rechargeInfo() { return kept<RechargeInfo>(); }
 
 namespace Event {
 struct UpdateRechargeUI {};  // the list has arrived, or is outdated

@@ -51,7 +51,7 @@ TEST(Recharge, ThePaidGoldArrivesAndTheFirstBonusComesOnce) {
         game.buy("item1/goods1");
         game.waitFor([&] { return purse().amount("gold") == before + 120 && !game.shows("item1/goods1/tagImg"); });
         EXPECT_EQ(game.price("item1/goods1"), "¥6 得 60 元宝");
-        EXPECT_EQ(moduleInfo<VipInfo>().getVipLv(), 1);
+        EXPECT_EQ(vipInfo().getVipLv(), 1);
         EXPECT_EQ(game.player.data.allCharge, 60);
 
         game.buy("item1/goods1", 3);  // the service fails just after the payment
@@ -75,7 +75,7 @@ TEST(Recharge, ThePaidGoldArrivesAndTheFirstBonusComesOnce) {
     RechargingGame game(folder.path + "/players.db");
     EXPECT_FALSE(game.shows("item1/goods1/tagImg"));
     EXPECT_TRUE(game.shows("item1/goods2/tagImg"));
-    EXPECT_EQ(moduleInfo<VipInfo>().getVipExp(), 120);
+    EXPECT_EQ(vipInfo().getVipExp(), 120);
 }
 
 TEST(Recharge, TheWindowStaysClosedIfTheConnectionIsLostBeforeItOpens) {
@@ -87,7 +87,7 @@ TEST(Recharge, TheWindowStaysClosedIfTheConnectionIsLostBeforeItOpens) {
     ASSERT_TRUE(network().isEnterGame);
     server::rechargeGold(game.player, 60);  // the client asks for the list of goods again
     game.run(2);
-    EXPECT_FALSE(moduleInfo<RechargeInfo>().goodsDirty);
+    EXPECT_FALSE(rechargeInfo().goodsDirty);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::RechargeUI));
 }
 
@@ -119,11 +119,11 @@ TEST(Recharge, GoodsAreListedForThisPlatform) {
                        goods("gold", R"("is_display": "1", "item_tab": "0", "gold": "100")") + "]";
     auto listed = [] {
         std::string ids;
-        for (const auto& [id, goods] : moduleInfo<RechargeInfo>().goodsList) ids += id + " ";
+        for (const auto& [id, goods] : rechargeInfo().goodsList) ids += id + " ";
         return ids;
     };
     game.receive(SC_RECHARGE_GOODS_LIST{list, {}});
-    const RechargeInfo& info = moduleInfo<RechargeInfo>();
+    const RechargeInfo& info = rechargeInfo();
     EXPECT_EQ(listed(), "gold noble plain ");
     EXPECT_EQ(info.goodsList.at("gold").ratio, 10);
     EXPECT_EQ(info.goodsList.at("plain").price, 6.5);
@@ -162,7 +162,7 @@ TEST(Recharge, TheScreenListsGoodsByVipLevelAndSurvivesAReconnect) {
     kept().connected();
     eventBus().dispatch(Event::ConnectionIsBack{});
     game.run(0.5);
-    EXPECT_FALSE(moduleInfo<RechargeInfo>().goodsList.empty());  // otherwise taps couldn't order anything
+    EXPECT_FALSE(rechargeInfo().goodsList.empty());  // otherwise taps couldn't order anything
     game.hand.tap("RechargeUI/vipBtn");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::RechargeUI));
 }
@@ -180,7 +180,7 @@ TEST(Recharge, TheDaysSumIsResetAtMidnight) {
     game.server.command("recharge 60");
     game.run(0.1);
     EXPECT_EQ(master().attributes().dayCharge, 60);
-    EXPECT_EQ(moduleInfo<VipInfo>().getVipLv(), 1);
+    EXPECT_EQ(vipInfo().getVipLv(), 1);
     game.server.skip(24 * 3600);
     game.run(0.1);
     EXPECT_EQ(master().attributes().dayCharge, 0);

@@ -72,7 +72,7 @@ static constexpr ScoredAttribute scored[] = {
 // The power that a rune's attribute adds to the line; 0 if it is for another line or doesn't count.
 static double lineTerm(const RuneAttribute& attribute, AttLine line) {
     MountType type = RuneDefine::RUNE_LINES[line];
-    const auto& state = moduleInfo<MountInfo>()[type];
+    const auto& state = mountInfo()[type];
     if (!attCnf(attribute.key)) return 0;
     double scaled = Public::getAttValue(attribute.key, attribute.value);
     auto is = [&](AttStatistic statistic) { return attribute.key == growthAttribute(line, statistic); };

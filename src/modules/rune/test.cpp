@@ -15,7 +15,7 @@ static constexpr int mountRune = 32010001;
 
 TEST(Runes, AreScoredByWhatTheyAddToTheirLine) {
     TestClient game;
-    auto& mount = moduleInfo<MountInfo>()[TYPE_ZQ];
+    auto& mount = mountInfo()[TYPE_ZQ];
     mount.step = 13;
     mount.curPro = {{ATK, 1000}};
     const struct {
@@ -149,7 +149,7 @@ TEST(Runes, TheirGuideLeadsToTheFirstInlay) {
         game.run(0.5);
     }
     EXPECT_NE(RuneInterface::getSlotByPos(1)->id, 0);
-    EXPECT_EQ(moduleInfo<GuideInfo>().getCurGuideStep(), (GuidePosition{GUIDE_ID::RUNE_GUIDE, -1}));
+    EXPECT_EQ(guideInfo().getCurGuideStep(), (GuidePosition{GUIDE_ID::RUNE_GUIDE, -1}));
 
     game.run(4);  // until the rune is in its slot
     game.hand.tap(page + "left/btnOverview");

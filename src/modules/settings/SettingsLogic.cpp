@@ -31,13 +31,13 @@ const Value::Object& SettingsLogic::defaultSettings() {
 
 // ---- the switches that the server keeps
 
-struct UnconfirmedChoices {  // kept after a reconnect, but not for the next player
+struct UnconfirmedChoices : NewAtLogin {  // kept after a reconnect, but not for the next player
     std::map<SysServerSetting, bool> switches;
     void reset() {
         if (!master().login().isReconnecting()) switches.clear();
     }
 };
-static std::map<SysServerSetting, bool>& unconfirmed() { return moduleInfo<UnconfirmedChoices>().switches; }
+static std::map<SysServerSetting, bool>& unconfirmed() { return kept<UnconfirmedChoices>().switches; }
 
 void SettingsLogic::chooseOnServer(SysServerSetting id, bool on) {
     if (record().getSysServerSettings(id) == on) return;

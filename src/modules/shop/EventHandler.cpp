@@ -28,7 +28,7 @@ template <class Dialog> static void closeIfItSells(int itemTId) {
 
 static void onSCShopBuy(const SC_SHOP_BUY& bought) {
     constexpr int textBought = 907;
-    ShopInfo& info = kept<ShopInfo>();
+    ShopInfo& info = shopInfo();
     int count = bought.total - info.getBuyInfoById(bought.id);
     info.setBuyInfo(bought.id, bought.total);
     const ShopRow* row = conf::shop_data().find(bought.id);
@@ -44,18 +44,18 @@ static void onSCShopBuy(const SC_SHOP_BUY& bought) {
 // Reports purchases whose answers were lost with the connection, and closes their dialogs.
 static void tellUnansweredPurchases(const std::vector<ShopBuyCount>& all) {
     for (auto [id, total] : all) {
-        if (total > kept<ShopInfo>().getBuyInfoById(id)) onSCShopBuy({id, total});
+        if (total > shopInfo().getBuyInfoById(id)) onSCShopBuy({id, total});
     }
 }
 
 static void onSCShopBuyInfo(const SC_SHOP_BUY_INFO& packet) {
     if (master().login().isReconnecting()) tellUnansweredPurchases(packet.list);
-    kept<ShopInfo>().updateBuyInfo(packet);
+    shopInfo().updateBuyInfo(packet);
     eventBus().dispatch(Event::ShopRefresh{});
 }
 
 static void onSCShopDiscount(const SC_SHOP_DISCOUNT& packet) {
-    kept<ShopInfo>().updateDiscountInfo(packet);
+    shopInfo().updateDiscountInfo(packet);
     eventBus().dispatch(Event::ShopRefresh{});
 }
 
@@ -90,6 +90,6 @@ static const Feature shop("shop", [](Client& client) {
                               [tab = tab](const ItemRow* item) { return Shop::onbuy(tab, item ? item->id : 0); });
     }
     useCodes().add(126, [](const BagUnit&) { Shop::onbuy(ShopTab::exploration); });
-    Advertisement::add(2, [](int) { return !moduleInfo<VipInfo>().checkOnceAwardGet(3); });
+    Advertisement::add(2, [](int) { return !vipInfo().checkOnceAwardGet(3); });
     Advertisement::add(5, [](int itemTId) { return Bag::getCntByItemTId(itemTId) >= 1; });
 });

@@ -44,7 +44,7 @@ void Shop::quickBuy(const QuickBuy& wish) {
 }
 
 Shop::TabPrice Shop::getPriceByTabid(int itemTId, ShopTab tab) {
-    const ShopInfo& info = kept<ShopInfo>();
+    const ShopInfo& info = shopInfo();
     const ShopRow* row = info.getInfoByTabid(itemTId, tab);
     if (!row) return {};
     const ShopDiscount* discount = info.getDiscountPriceInfoById(row->id);
@@ -57,7 +57,7 @@ Shop::Price Shop::getPrice(int itemTId) {
 }
 
 bool Shop::hasLeft(int itemTId, ShopTab tab) {
-    const ShopInfo& info = kept<ShopInfo>();
+    const ShopInfo& info = shopInfo();
     const ShopRow* row = info.getInfoByTabid(itemTId, tab);
     return row && info.getLeft(*row) != 0;
 }

@@ -2,6 +2,7 @@
 // The shop's rows, and the server's purchase counts and discounts by row id.
 
 #include "config/ShopRow.h"
+#include "core/Kept.h"
 #include "protocol/ShopProtocol.h"
 
 enum class SoldOut { no, grey, gone };  // grey: still listed
@@ -39,3 +40,4 @@ private:
     std::map<int, int> buyCount_;
     std::map<int, ShopDiscount> discountInfo_;
 };
+inline ShopInfo& shopInfo() { return kept<ShopInfo>(); }

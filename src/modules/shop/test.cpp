@@ -33,8 +33,6 @@
 
 static const std::string page = "ShopUI/page:shop/";
 
-static ShopInfo& info() { return kept<ShopInfo>(); }
-
 static const ShopRow& goods(ShopTab tab, const std::string& name) {
     for (const ShopRow& row : conf::shop_data().rows())
         if (row.category_id == tab && row.name == name) return row;
@@ -64,27 +62,27 @@ TEST(Shop, APurchaseIsPaidForAndSurvivesARestart) {
         game.run(0.6);
         EXPECT_EQ(Bag::getCntByItemTId(row().item_id), 5);
         EXPECT_EQ(purse().amount("honor"), 400);
-        EXPECT_EQ(info().getBuyInfoById(row().id), 5);
+        EXPECT_EQ(shopInfo().getBuyInfoById(row().id), 5);
         EXPECT_THAT(game.said(), testing::Contains(testing::HasSubstr("×5")));
     }
     TestGame game(folder.path + "/players.db");
     EXPECT_EQ(Bag::getCntByItemTId(row().item_id), 5);
     EXPECT_EQ(purse().amount("honor"), 400);
-    EXPECT_EQ(info().getBuyInfoById(row().id), 5);
+    EXPECT_EQ(shopInfo().getBuyInfoById(row().id), 5);
 }
 
 TEST(Shop, ALinkToAnItemSelectsItAndScrollsToIt) {
     TestGame game;
-    const ShopRow& last = *info().getItemByTab(ShopTab::bindGold).back().row;
-    int line = (int(info().getItemByTab(ShopTab::bindGold).size()) + 1) / 2;  // the last line; a line has two items
-    ASSERT_GT(line, 5);                                                       // the line isn't visible at first
+    const ShopRow& last = *shopInfo().getItemByTab(ShopTab::bindGold).back().row;
+    int line = (int(shopInfo().getItemByTab(ShopTab::bindGold).size()) + 1) / 2;  // the last line; a line has two items
+    ASSERT_GT(line, 5);                                                           // the line isn't visible at first
     gainWays().goFrom(conf::item_data().find(last.item_id), 130);
     game.run(0.6);
     EXPECT_EQ(game.text(page + "right/univalence/name"), last.name);
     EXPECT_TRUE(dynamic_cast<TableView&>(game.hand.find(page + "goodList")).getItemByIndex(line));
     game.hand.tap("ShopUI/left/tabList/inner/item2");  // other tabs begin with their first item
     game.run(0.6);
-    EXPECT_EQ(game.text(page + "right/univalence/name"), info().getItemByTab(ShopTab::gold).front().row->name);
+    EXPECT_EQ(game.text(page + "right/univalence/name"), shopInfo().getItemByTab(ShopTab::gold).front().row->name);
 }
 
 TEST(Shop, ACostumeHasTheNameOfTheVersionForThePlayersSex) {
@@ -101,7 +99,7 @@ TEST(Shop, ACostumeHasTheNameOfTheVersionForThePlayersSex) {
 
 TEST(Shop, TheListKeepsItsPositionAfterAPurchase) {
     TestGame game;
-    auto items = info().getItemByTab(ShopTab::bindGold);
+    auto items = shopInfo().getItemByTab(ShopTab::bindGold);
     auto last = std::find_if(items.rbegin(), items.rend(), [](auto& item) { return item.row->is_reset == 0; });
     ASSERT_NE(last, items.rend());
     const ShopRow& book = *last->row;
@@ -126,7 +124,7 @@ TEST(Shop, TheLastPieceThatThePlayerNeedsLeavesTheList) {
     game.run(0.6);
     Shop::onbuy(ShopTab::gold, drawing.item_id);
     game.run(0.6);
-    auto items = info().getItemByTab(ShopTab::gold);
+    auto items = shopInfo().getItemByTab(ShopTab::gold);
     int place = int(std::ranges::find(items, &drawing, &ShopItem::row) - items.begin());
     auto& list = dynamic_cast<TableView&>(game.hand.find(page + "goodList"));
     std::string line = page + "goodList/inner/" + list.getItemByIndex(place / 2 + 1)->getName();
@@ -134,7 +132,7 @@ TEST(Shop, TheLastPieceThatThePlayerNeedsLeavesTheList) {
     ASSERT_EQ(nameThere(), drawing.name);
     game.hand.run("tap " + page + "right/quantity/max; tap " + page + "right/btnBuy");
     game.run(1);
-    ASSERT_EQ(info().getIsGray(drawing), SoldOut::gone);
+    ASSERT_EQ(shopInfo().getIsGray(drawing), SoldOut::gone);
     EXPECT_NE(nameThere(), drawing.name);
 }
 
@@ -175,7 +173,7 @@ TEST(Shop, OnASlowConnectionASecondBoundGoldPurchaseTakesNoGold) {
     TestGame game;
     const ShopRow &first = goods(ShopTab::bindGold, "双倍灵露"), &second = goods(ShopTab::bindGold, "强化石");
     game.player.set(UPDATE_GOLD, 100);
-    game.player.set(UPDATE_BIND_GOLD, info().getPrice(first));
+    game.player.set(UPDATE_BIND_GOLD, shopInfo().getPrice(first));
     game.run(0.6);
     game.server.switches.slow = 3;
     auto buy = [&](const ShopRow& row) {
@@ -195,7 +193,7 @@ TEST(Shop, OnASlowConnectionASecondBoundGoldPurchaseTakesNoGold) {
     game.run(4);
     buy(second);
     game.run(8);
-    EXPECT_EQ(game.player.data.bindGold, 1000 - info().getPrice(second));
+    EXPECT_EQ(game.player.data.bindGold, 1000 - shopInfo().getPrice(second));
 }
 
 TEST(Shop, QuickBuyTakesBoundGoldFirstAndGoldForTheRest) {
@@ -213,7 +211,7 @@ TEST(Shop, QuickBuyTakesBoundGoldFirstAndGoldForTheRest) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ShopQuickBuyUI));
     EXPECT_EQ(Bag::getCntByItemTId(stone.item_id), 3);
     EXPECT_EQ(game.player.data.bindGold, 0);
-    EXPECT_EQ(game.player.data.gold, 110 - 3 * info().getPrice(stone));
+    EXPECT_EQ(game.player.data.gold, 110 - 3 * shopInfo().getPrice(stone));
 }
 
 TEST(Shop, QuickBuyGoesOnWithGoldOnceTheLimitForBoundGoldIsUsedUp) {
@@ -272,7 +270,7 @@ TEST(Shop, ADiscountMakesThingsCheaper) {
     int discounts = 0;
     for (int day = 1; day <= 6; ++day) {
         for (const ShopRow& row : conf::shop_data().rows()) {
-            const ShopDiscount* discount = info().getDiscountPriceInfoById(row.id);
+            const ShopDiscount* discount = shopInfo().getDiscountPriceInfoById(row.id);
             if (discount) EXPECT_LT(discount->discountprice, row.price) << row.name;
             discounts += discount != nullptr;
         }
@@ -310,7 +308,7 @@ TEST(Shop, LimitsAndDiscountsComeFromTheServer) {
     const ShopRow &forEver = goods(ShopTab::bindGold, "青衫落拓"), &daily = goods(ShopTab::bindGold, "双倍灵露");
     auto statesOf = [&](const ShopRow& row) {
         std::vector<SoldOut> found;
-        for (const ShopItem& item : info().getItemByTab(row.category_id)) {
+        for (const ShopItem& item : shopInfo().getItemByTab(row.category_id)) {
             if (item.row == &row) found.push_back(item.isgray);
         }
         return found;
@@ -318,15 +316,15 @@ TEST(Shop, LimitsAndDiscountsComeFromTheServer) {
     game.receive(SC_SHOP_BUY_INFO{1, {{forEver.id, forEver.max_buy}, {daily.id, daily.max_buy}}});
     EXPECT_EQ(statesOf(forEver), std::vector<SoldOut>());  // gone for good
     EXPECT_EQ(statesOf(daily), list(SoldOut::grey));
-    EXPECT_EQ(info().getItemByTab(ShopTab::bindGold).back().row, &daily);  // behind all that can be bought
+    EXPECT_EQ(shopInfo().getItemByTab(ShopTab::bindGold).back().row, &daily);  // behind all that can be bought
 
     std::int64_t now = gameClock().getServerTime().seconds;
     game.receive(SC_SHOP_DISCOUNT{{{daily.id, 11, now - 5, now + 1}}});
     EXPECT_EQ(Shop::getPrice(daily.item_id).bindGoldDis, 11);
     game.run(1);
-    EXPECT_EQ(info().getPrice(daily), 11);  // the discount's last second counts
+    EXPECT_EQ(shopInfo().getPrice(daily), 11);  // the discount's last second counts
     game.run(1.1);
-    EXPECT_EQ(info().getPrice(daily), daily.price);
+    EXPECT_EQ(shopInfo().getPrice(daily), daily.price);
     EXPECT_EQ(Shop::getPrice(daily.item_id).bindGoldDis, std::nullopt);
 
     network().sendMsg(CS_SHOP_BUY{forEver.id, 2});  // more than the limit
@@ -361,16 +359,16 @@ TEST(Shop, TheLargestCountIsOneThatTheServerSells) {
     game.run(0.6);
     Shop::onbuy(ShopTab::gold);
     game.run(0.6);
-    ASSERT_EQ(info().getItemByTab(ShopTab::gold).front().row->max_buy, 0);
+    ASSERT_EQ(shopInfo().getItemByTab(ShopTab::gold).front().row->max_buy, 0);
     game.hand.tap(page + "right/quantity/max");
     EXPECT_EQ(game.text(page + "right/quantity/number"), std::to_string(maxBoughtAtOnce));
 }
 
 TEST(Shop, TheCountStaysWithinMoneyAndLimitAndSoldOutItemsMoveToTheEnd) {
     TestGame game;
-    const ShopRow& first = *info().getItemByTab(ShopTab::bindGold).front().row;
+    const ShopRow& first = *shopInfo().getItemByTab(ShopTab::bindGold).front().row;
     ASSERT_GT(first.max_buy, 4);
-    std::int64_t one = info().getPrice(first);
+    std::int64_t one = shopInfo().getPrice(first);
     Shop::onbuy(ShopTab::bindGold);
     const std::pair<std::int64_t, int> maxByPurse[] = {{one - 1, 1}, {3 * one + 1, 3}, {1000 * one, first.max_buy}};
     for (auto [money, max] : maxByPurse) {
@@ -389,13 +387,13 @@ TEST(Shop, TheCountStaysWithinMoneyAndLimitAndSoldOutItemsMoveToTheEnd) {
     }
     game.run(0.6);
     EXPECT_EQ(game.player.data.bindGold, left);
-    std::vector<ShopItem> items = info().getItemByTab(ShopTab::bindGold);
+    std::vector<ShopItem> items = shopInfo().getItemByTab(ShopTab::bindGold);
     EXPECT_EQ(items.back(), (ShopItem{&first, SoldOut::grey}));
     EXPECT_EQ(game.text(page + "right/univalence/name"), items.front().row->name);
 
     game.client.clock.advance(86400);  // the window stays open over midnight
     game.run(0.6);
-    EXPECT_EQ(info().getLeft(first), first.max_buy);
+    EXPECT_EQ(shopInfo().getLeft(first), first.max_buy);
     EXPECT_EQ(game.text(page + "goodList/inner/item1/item1/name"), first.name);
 }
 
@@ -409,13 +407,13 @@ TEST(Shop, AWeeklyOfferIsSoldOutUntilItsCountdownEnds) {
         return Bag::getCntByItemTId(potion.item_id);
     };
     EXPECT_EQ(buyAll(), potion.max_buy);
-    game.server.skip(info().getSecondsLeft(potion) - 60);
+    game.server.skip(shopInfo().getSecondsLeft(potion) - 60);
     game.run(1);
-    EXPECT_EQ(info().getIsGray(potion), SoldOut::grey);
+    EXPECT_EQ(shopInfo().getIsGray(potion), SoldOut::grey);
     EXPECT_EQ(buyAll(), potion.max_buy);
     game.server.skip(60);
     game.run(1);
-    EXPECT_EQ(info().getIsGray(potion), SoldOut::no);
+    EXPECT_EQ(shopInfo().getIsGray(potion), SoldOut::no);
     EXPECT_EQ(buyAll(), 2 * potion.max_buy);
 }
 
@@ -526,7 +524,7 @@ TEST(Shop, ItemsThatThePlayerNoLongerNeedsAreNeitherListedNorSold) {
                    server::countItem(player, ITEM_EXPLORATION);
         };
         game.run(1);
-        EXPECT_EQ(info().getIsGray(row) == SoldOut::no, each.isSold);
+        EXPECT_EQ(shopInfo().getIsGray(row) == SoldOut::no, each.isSold);
         std::int64_t before = money();
         network().sendMsg(CS_SHOP_BUY{row.id, 1});
         game.run(0.6);
@@ -573,7 +571,7 @@ TEST(Shop, RepeatedTapsBuyATitleOnce) {
         game.run(0.6);
         game.server.switches.slow = slow;
         game.hand.run("rush " + page + "right/btnBuy 4; wait 4");
-        EXPECT_EQ(game.player.data.bindGold, 5000 - info().getPrice(row));
+        EXPECT_EQ(game.player.data.bindGold, 5000 - shopInfo().getPrice(row));
         EXPECT_EQ(server::countItem(game.player, row.item_id), 1);
     }
 }
@@ -598,7 +596,7 @@ TEST(Shop, KnowsTheDaysAndTheTimeLeftOfSeasonalItems) {
                     .end_open_day = each.end,
                     .reset_open_day = each.weekly};
         EXPECT_EQ(row.isInSeason(master().getOpenDays()), each.listed);
-        EXPECT_NEAR(double(info().getSecondsLeft(row)), each.hoursLeft * 3600, 2);
+        EXPECT_NEAR(double(shopInfo().getSecondsLeft(row)), each.hoursLeft * 3600, 2);
     }
 }
 
@@ -657,13 +655,13 @@ TEST(Shop, APurchaseWithALostResponseIsReportedAfterTheReconnect) {
     game.reconnect();
     EXPECT_TRUE(game.until([] { return !uiManager().isUIOpened("ShopQuickBuyUI"); }));
     EXPECT_THAT(game.said(), testing::Contains(testing::HasSubstr("成功购买")));
-    EXPECT_EQ(info().getBuyInfoById(ring.id), 1);
+    EXPECT_EQ(shopInfo().getBuyInfoById(ring.id), 1);
 }
 
 TEST(Shop, QuickBuyAsksForNoRealMoneyWhereGoldDoesNotPay) {
     TestGame game;
     auto isForBoundGoldAlone = [](const ShopItem& item) { return !Shop::getPrice(item.row->item_id).gold; };
-    auto items = info().getItemByTab(ShopTab::bindGold);
+    auto items = shopInfo().getItemByTab(ShopTab::bindGold);
     auto* item = findIf(items, isForBoundGoldAlone);
     ASSERT_TRUE(item);
     game.player.set(UPDATE_BIND_GOLD, 0);

@@ -19,13 +19,12 @@
 
 static constexpr float towerTipSeconds = 5;
 
-static SwordCompareInfo& towerInfo() { return moduleInfo<SwordCompareInfo>(); }
 static SwordCompareBattleUI* towerPanel() { return uiManager().opened<SwordCompareBattleUI>(); }
 
 void SwordCompare::openEnterUI() { uiManager().openUI(Screen::SwordCompareWindowUI); }
 
 bool SwordCompare::fallsBackAtDeath() {
-    const TowerLayerRow* row = conf::jzhs_ceng_award().find(towerInfo().getCurLayer());
+    const TowerLayerRow* row = conf::jzhs_ceng_award().find(swordCompareInfo().getCurLayer());
     return row && row->jiangceng != row->id;
 }
 
@@ -41,7 +40,7 @@ void SwordCompareInfo::updatePvpptScore(const SC_PVPPT_SCORE& own) {
 
 static void onSCPvpptPersonInfo(const SC_PVPPT_PERSON_INFO& own) {
     using namespace SwordCompareDefine;
-    towerInfo().synPvpptPersonInfo(own);
+    swordCompareInfo().synPvpptPersonInfo(own);
     eventBus().dispatch(Event::SwordCompareRefresh{});
     bool isOnTop = own.curLayer == own.maxLayer;
     GuideInterface::showWordTips(towerTipSeconds, 1, isOnTop ? TEXT_LAYER_MAX_TIPS : TEXT_LAYER_OTHERS_TIPS);
@@ -49,16 +48,16 @@ static void onSCPvpptPersonInfo(const SC_PVPPT_PERSON_INFO& own) {
 
 static void onSCPvpptTopInfo(const SC_PVPPT_TOP_INFO& top) {
     using namespace SwordCompareDefine;
-    towerInfo().synTopLayerInfo(top);
+    swordCompareInfo().synTopLayerInfo(top);
     eventBus().dispatch(Event::SwordCompareRefresh{});
     if (top.curOwnerPlayerId == master().attributes().playerId)
         GuideInterface::showWordTips(towerTipSeconds, 0, TEXT_GET_CHEST_TIPS);
 }
 
 static void onSCPvpptScore(const SC_PVPPT_SCORE& own) {
-    bool isGradeReached = own.scoreGrade != towerInfo().person().scoreGrade;
+    bool isGradeReached = own.scoreGrade != swordCompareInfo().person().scoreGrade;
     if (isGradeReached && towerPanel()) towerPanel()->flyAwards();  // before the next grade's awards are shown
-    towerInfo().updatePvpptScore(own);
+    swordCompareInfo().updatePvpptScore(own);
     eventBus().dispatch(Event::SwordCompareRefresh{});
 }
 

@@ -14,7 +14,7 @@ namespace Event {
 struct SwordCompareRefresh {};
 }
 
-class SwordCompareInfo {
+class SwordCompareInfo : public NewAtLogin {
 public:
     void synPvpptPersonInfo(const SC_PVPPT_PERSON_INFO& own) {
         person_ = own;
@@ -34,3 +34,4 @@ private:
     SC_PVPPT_TOP_INFO top_;
     bool isNewLayer_ = false;
 };
+inline SwordCompareInfo& swordCompareInfo() { return kept<SwordCompareInfo>(); }

@@ -14,7 +14,7 @@
 
 #include <gmock/gmock.h>
 
-static const SC_PVPPT_PERSON_INFO& standing() { return moduleInfo<SwordCompareInfo>().person(); }
+static const SC_PVPPT_PERSON_INFO& standing() { return swordCompareInfo().person(); }
 
 // Kills opponents until the layer changes.
 static void climb(TestHud& game) {
@@ -70,7 +70,7 @@ TEST(SwordCompare, FromTheFirstLayerToTheResult) {
     auto isInside = [] { return uiManager().isUIOpened(Screen::SwordCompareBattleUI); };
     while (standing().curLayer < SwordCompareDefine::MAX_LAYER && game.until(isInside, 4)) climb(game);
     ASSERT_EQ(standing().curLayer, SwordCompareDefine::MAX_LAYER);
-    EXPECT_EQ(moduleInfo<SwordCompareInfo>().top().curOwnerPlayerId, game.player.id);
+    EXPECT_EQ(swordCompareInfo().top().curOwnerPlayerId, game.player.id);
 
     game.run(9);
     uiManager().closeUI("ItemFastUseUI");
@@ -132,7 +132,7 @@ TEST(SwordCompare, ALostConnectionWhileClimbingLeadsToTheNextLayer) {
     std::int64_t firstLayer = game.player.data.mapId;
     ASSERT_TRUE(game.until([&] { return game.player.data.mapId != firstLayer; }));
     game.reconnect();
-    ServerTime end = moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::SWORD_COMPARE).value_or(ServerTime{});
+    ServerTime end = playHallInfo().getTime(ACTIVITY_ID::SWORD_COMPARE).value_or(ServerTime{});
     EXPECT_LE(end - gameClock().getServerTime(), 240) << "not the hours of the activity";
     ASSERT_TRUE(game.until([] { return standing().curLayer == 2; }, 30));
     game.run(3);

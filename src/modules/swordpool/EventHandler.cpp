@@ -91,7 +91,7 @@ template <class Change> static void pointAtPool(const Change&) {
     constexpr int textTapPool = 70850, secondsToNotice = 10;
     Control* pool = BattleUIInterface::getButton(FUNCBTNDEFINE::POOL);
     if (!pool) return;
-    PoolArrow& arrow = moduleInfo<PoolArrow>();
+    PoolArrow& arrow = kept<PoolArrow>();
     int box = poolInfo().firstBoxToTake();
     bool canBeTapped = pool->isVisible() && MapTypeUtil::isInNormalMap();
     if (box == 0) arrow.box = 0;  // the next day's first box has the same number

@@ -68,4 +68,4 @@ private:
     std::vector<PoolEvent> eventList_;
 };
 
-inline SwordPoolInfo& poolInfo() { return moduleInfo<SwordPoolInfo>(); }
+inline SwordPoolInfo& poolInfo() { return kept<SwordPoolInfo>(); }

@@ -86,7 +86,7 @@ TEST(SwordPool, TheGuideToTheNewButtonKeepsItsArrow) {
     game.player.setLevel(24);  // allows taking the first box, too
     ASSERT_TRUE(game.until([&] { return pool->isVisible() && GuideInterface::getGuideArrow(pool); }, 120));
     game.run(12);
-    EXPECT_TRUE(moduleInfo<GuideInfo>().isGuide() && GuideInterface::getGuideArrow(pool));
+    EXPECT_TRUE(guideInfo().isGuide() && GuideInterface::getGuideArrow(pool));
 }
 
 TEST(SwordPool, ADungeonAndItsBoxRaiseTheLevel) {
@@ -203,7 +203,7 @@ TEST(SwordPool, ClosingTheWindowEndsItsGuide) {
     PoolGame game;
     game.player.setLevel(30);
     game.passAdvanceDup();
-    GuideInfo& guide = moduleInfo<GuideInfo>();
+    GuideInfo& guide = guideInfo();
     guide.setGuide(true);
     guide.setCurGuideStep(GUIDE_ID::SWORDPOOL_GUIDE, 1);
     game.open();

@@ -217,7 +217,7 @@ static bool isFreeToRoam() {
     return uiManager().isUIOpened(Screen::BattleUI) && master().login().loginStatus == LOGIN_STATUS_ONLINE &&
            !MapTypeUtil::isInDup() && isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL) &&
            !sceneProxy().playerIsChangeMapIng() && !sceneProxy().getPlayerIsConvoying() &&
-           !EscortState::inConvoyOrGuard() && !moduleInfo<GuideInfo>().isGuide();
+           !EscortState::inConvoyOrGuard() && !guideInfo().isGuide();
 }
 
 static bool awaitsPresentation() {

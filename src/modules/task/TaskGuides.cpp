@@ -20,7 +20,7 @@ static bool isOutdated(int taskId, GuideMoment now) {
     return now != GuideMoment::submitted && (!accepted || momentOf(accepted->isFinish) != now);
 }
 
-struct Announced {  // forgotten at a login from the title screen
+struct Announced : NewAtLogin {  // forgotten at a login from the title screen
     int function = 0;
     void reset() {
         if (!master().login().isReconnecting()) function = 0;
@@ -28,7 +28,7 @@ struct Announced {  // forgotten at a login from the title screen
 };
 
 static void note(int function) {
-    moduleInfo<Announced>().function = function;
+    kept<Announced>().function = function;
     GuideInterface::setGuideLog(GUIDE_NEW_FUNCTION, function);
 }
 
@@ -41,7 +41,7 @@ void noteAnnouncement(int taskId, GuideMoment now) {
 
 static void announce(int function) {
     note(function);
-    moduleInfo<GuideInfo>().setGuide(true);
+    guideInfo().setGuide(true);
     FuncNotice::onFuncOpenNotify(SYSFUNCDEFINE(function));
 }
 
@@ -100,7 +100,7 @@ void repeatAnnouncement() {
     int function = GuideInterface::getGuideLog(GUIDE_NEW_FUNCTION);
     const FunctionOpenRow* known = conf::function_open().find(function);
     bool isOfThisQuest = row && row->function_open && row->function_open->value == function;
-    if (moduleInfo<Announced>().function == function) return;
+    if (kept<Announced>().function == function) return;
     if (isOfThisQuest && known && !isGoalInGuidedWindow(*main, known->guide_id)) announce(function);
 }
 
@@ -111,7 +111,7 @@ void resumeGuide() {
     const FunctionOpenRow* function = conf::function_open().find(row->function_open->value);
     if (!function || !isGoalInGuidedWindow(*main, function->guide_id)) return;
     int hits = main->asksFor(EVENT_STRENGTHEN_N) ? int(main->goal()->num) : 0;  // each hit at the forge is a step
-    moduleInfo<GuideInfo>().setCurGuideStep(function->guide_id, 1 + hits);
+    guideInfo().setCurGuideStep(function->guide_id, 1 + hits);
 }
 
 }

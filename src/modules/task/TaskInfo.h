@@ -8,7 +8,7 @@
 #include <set>
 
 // The player's quests from the server, and the one that continues automatically.
-class TaskInfo {
+class TaskInfo : public NewAtLogin {
 public:
     void reset();
 
@@ -80,4 +80,4 @@ private:
     bool isAutoNext_ = false, isBSJCollectOver_ = false, chapterAwardUIOpen_ = false, skipsGuide_ = false;
 };
 
-inline TaskInfo& taskInfo() { return moduleInfo<TaskInfo>(); }
+inline TaskInfo& taskInfo() { return kept<TaskInfo>(); }

@@ -88,7 +88,7 @@ static void updateTrace(const Event::TaskUpdate& update) {
         eventBus().dispatch(Event::TaskTraceUpdate{taskId});
         const TaskAccept* accepted = taskInfo().getAccept(taskId);
         if (!accepted && contains(leadToSwordPool, taskId)) {
-            moduleInfo<GuideInfo>().setSwordTaskInGuide(true);
+            guideInfo().setSwordTaskInGuide(true);
             eventBus().dispatch(Event::TriggleMainTaskGuide{});
         }
         bool isJustFinished = accepted && accepted->isFinish && before && before->isFinish == false;
@@ -108,7 +108,7 @@ static void showChapterEnd(int taskId, float singing) {
     for (const ChapterAwardRow& chapter : conf::chapter_award().rows()) {
         if (chapter.last_task != taskId) continue;
         auto unroll = [id = chapter.id] { uiManager().openUI(Screen::TaskChapterUI, id); };
-        if (singing > 0) timers().after(perLogin<ChapterSong>().untilEnd, singing, unroll);
+        if (singing > 0) timers().after(kept<ChapterSong>().untilEnd, singing, unroll);
         else unroll();
     }
 }
@@ -128,7 +128,7 @@ static void startGuides(const Event::TaskUpdate& update) {
     for (const auto& [taskId, before] : update.preTaskList) {
         const TaskAccept* accepted = taskInfo().getAccept(taskId);
         if (update.isSubmit) {
-            moduleInfo<GuideInfo>().setGuide(false);
+            guideInfo().setGuide(false);
             endHiddenSpeech();
             noteAnnouncement(taskId, GuideMoment::submitted);
             popUps().add({.inFights = true, .show = [taskId] {
@@ -170,14 +170,14 @@ static void onTaskUpdate(const Event::TaskUpdate& update) {
 
 // ---- coming into the world
 
-struct Entrance {
+struct Entrance : NewAtLogin {
     bool isFlying = false;
 };
 
 // Called even if a lost connection interrupts the flight.
 static void endEntrance() {
-    if (!perLogin<Entrance>().isFlying) return;
-    perLogin<Entrance>().isFlying = false;
+    if (!kept<Entrance>().isFlying) return;
+    kept<Entrance>().isFlying = false;
     GuideInterface::continueRunTask();
     eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
     BattleUIInterface::showTask();
@@ -189,7 +189,7 @@ static void onMainPlayerInited(const Event::MainPlayerInited&) {
     master().login().isCreatePlayer = false;
     eventBus().dispatch(Event::ShrinkAllLayerEvent{.isNotNeedMoveAct = true});
     BattleUIInterface::hideTask();
-    perLogin<Entrance>().isFlying = true;
+    kept<Entrance>().isFlying = true;
     sceneProxy().playerFlyIntoMap(endEntrance);
     const TaskAccept* main = taskInfo().getMainTask();
     if (main) checkGuide(main->taskId, momentOf(main->isFinish));

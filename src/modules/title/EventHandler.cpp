@@ -18,7 +18,7 @@ void Title::showPicture(Image& image, int titleId) {
     if (!title) return;
     image.setTexture("ui/icon/title/" + title->res + ".png");
     image.setFrameSize();
-    image.setScale(kept<TitleInfo>().getIconScale(titleId));
+    image.setScale(titleInfo().getIconScale(titleId));
 }
 
 bool Title::mayChangeHere() {
@@ -32,13 +32,13 @@ static void storeWorn(const std::vector<int>& worn) {
 }
 
 static void storeOwned(const std::vector<OwnedTitle>& owned) {
-    kept<TitleInfo>().setHaveInfo(owned);
+    titleInfo().setHaveInfo(owned);
     eventBus().dispatch(Event::TitleRefresh{});
 }
 
 // A title that came while the connection was lost is presented after the reconnect.
 static void onSCPlayerTitleData(const SC_PLAYER_TITLE_DATA& titles) {
-    bool isNews = !titles.worn.empty() && kept<TitleInfo>().isNew(titles.worn.back());
+    bool isNews = !titles.worn.empty() && titleInfo().isNew(titles.worn.back());
     storeWorn(titles.worn);
     storeOwned(titles.owned);
     if (isNews) eventBus().dispatch(Event::TitleGranted{titles.worn.back()});
@@ -48,7 +48,7 @@ static void reportExpired(const std::vector<OwnedTitle>& left) {
     constexpr int textRunOut = 50158005;
     for (const TitleRow& title : conf::title().rows()) {
         bool isGone = !contains(left, title.id, &OwnedTitle::titleId);
-        if (isGone && kept<TitleInfo>().getHaveInfo(title.id).value_or(0) > 0) say(textRunOut, title.name);
+        if (isGone && titleInfo().getHaveInfo(title.id).value_or(0) > 0) say(textRunOut, title.name);
     }
 }
 
@@ -58,7 +58,7 @@ static void onSCPlayerTitleDataDel(const SC_PLAYER_TITLE_DATA_DEL& left) {
 }
 
 static void onSCPlayerTitlePowerData(const SC_PLAYER_TITLE_POWER_DATA& powers) {
-    kept<TitleInfo>().setPowerInfo(powers.list);
+    titleInfo().setPowerInfo(powers.list);
     eventBus().dispatch(Event::TitlePowerInit{});
 }
 
@@ -66,7 +66,7 @@ static void onSCPlayerTitlePowerData(const SC_PLAYER_TITLE_POWER_DATA& powers) {
 static void reportProlonged(const std::vector<OwnedTitle>& owned) {
     constexpr int textLonger = 50158004;
     for (auto [titleId, endTime] : owned) {
-        std::int64_t before = kept<TitleInfo>().getHaveInfo(titleId).value_or(0);
+        std::int64_t before = titleInfo().getHaveInfo(titleId).value_or(0);
         const TitleRow* title = conf::title().find(titleId);
         if (title && before > 0 && endTime > before) say(textLonger, title->name, (endTime - before) / secondsOfDay);
     }
@@ -91,12 +91,12 @@ static void onTitleEnterGameRefresh(const Event::EnterGameEnd&) {
     network().sendMsg(CS_PLAYER_TITLE_POWER_DATA{});
 }
 
-static void forgetTitles(const Event::BackLogin&) { kept<TitleInfo>() = {}; }
+static void forgetTitles(const Event::BackLogin&) { titleInfo() = {}; }
 
 static Item::NeededCount neededTitle(const DressTipRow& look) {
     const TitleRow* title = conf::title().find(look.award);
     if (!title || title->activate_time > 0) return {};
-    return kept<TitleInfo>().getHaveInfo(title->id) ? 0 : 1;
+    return titleInfo().getHaveInfo(title->id) ? 0 : 1;
 }
 
 static const Feature title("title", [](Client& client) {

@@ -7,7 +7,7 @@
 #include <map>
 #include <optional>
 
-// All titles, and those that the player owns: kept<TitleInfo>(). Groups are numbered from 1.
+// All titles, and those that the player owns: titleInfo(). Groups are numbered from 1.
 class TitleInfo {
 public:
     TitleInfo();
@@ -40,3 +40,4 @@ private:
     std::map<int, std::int64_t> haveInfo_, powerInfo_;
     bool hasArrived_ = false;  // the server has sent the owned titles
 };
+inline TitleInfo& titleInfo() { return kept<TitleInfo>(); }

@@ -38,7 +38,7 @@ static void stopDigging() {
 }
 
 static bool isAtTreasure() {
-    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+    const TreasureInfo& spot = kept<TreasureInfo>();
     std::optional<Vec2> player = sceneProxy().getPlayerPosition();
     Vec2 at{float(spot.posx), float(spot.posy)};
     return player && spot.mapId == master().getCurMapId() &&
@@ -73,7 +73,7 @@ static void dig() {
 }
 
 static void goToTreasure(bool fly) {
-    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+    const TreasureInfo& spot = kept<TreasureInfo>();
     auto arrive = [fly] {
         if (isAtTreasure()) dig();
         else if (fly) goToTreasure(false);  // the player has landed near the treasure, and walks the rest
@@ -83,14 +83,14 @@ static void goToTreasure(bool fly) {
 
 static void goAndDig() {
     // the server has handled the digging, but its answer was lost
-    bool isDugUp = moduleInfo<TreasureInfo>().mapId == 0;
+    bool isDugUp = kept<TreasureInfo>().mapId == 0;
     if (isDugUp) endDigging();
     else if (isAtTreasure()) dig();
     else goToTreasure(true);
 }
 
 void Treasure::goDigging() {
-    if (!TaskLogic::mayLeaveOrSay(moduleInfo<TreasureInfo>().mapId)) return;
+    if (!TaskLogic::mayLeaveOrSay(kept<TreasureInfo>().mapId)) return;
     kept<Digging>().userAction = UserAction();
     kept<Digging>().isOn = true;
     sceneProxy().resetPlayerTargetId();  // or the player would go on attacking his last target

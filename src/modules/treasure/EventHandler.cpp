@@ -30,7 +30,7 @@ static constexpr int textNotItsTime = 89374, textYes = 44042, textNo = 44043;
 static constexpr int textNoMoreToday = 111252, textHigherVip = 111253, textAskedToBuy = 111254, textBuyAttempt = 111255;
 static constexpr int textBuyTitle = 132077;
 
-static TreasureInfo& treasure() { return moduleInfo<TreasureInfo>(); }
+static TreasureInfo& treasure() { return kept<TreasureInfo>(); }
 
 // ---- opening the windows
 
@@ -38,7 +38,7 @@ bool Treasure::isOpen() { return Gate().func(TREASURE).entry(ENTRY_PLAY_TREASURE
 
 bool Treasure::openTreasureEntryUI() { return isOpen() && uiManager().openUI(Screen::TreasureEntryUI); }
 
-bool isTreasureTime() { return moduleInfo<PlayHallInfo>().hasBegun(ACTIVITY_ID::TREASURE); }
+bool isTreasureTime() { return playHallInfo().hasBegun(ACTIVITY_ID::TREASURE); }
 
 void askWhetherAnyway(Call<void()> goOn) {
     treasure().digsAnyway = false;

@@ -2,6 +2,7 @@
 // A treasure map leads to a place, where the player digs for some seconds. He gets one map a day.
 
 #include "config/ItemDefine.h"
+#include "core/Kept.h"
 #include "core/managers/UIManager.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
@@ -22,8 +23,8 @@ inline constexpr int TREASURE_GUIDE_DELAY = 2;    // seconds between checks for 
 inline constexpr int paramPurchases = 299;        // a row of system_param: maps to buy a day without VIP
 }
 
-// The client's data: moduleInfo<TreasureInfo>()
-struct TreasureInfo {
+// The client's data: kept<TreasureInfo>()
+struct TreasureInfo : NewAtLogin {
     bool hasInfo = false;  // the place of the next treasure is known
     int mapId = 0, posx = 0, posy = 0;
     int awardStatus = -1;     // a TreasureAwardStatus; -1: not known yet

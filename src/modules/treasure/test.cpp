@@ -30,7 +30,7 @@ struct Digging : testing::Test {
     // Leaves the window of the treasure map open.
     void standAtTreasure() {
         openMap();
-        const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+        const TreasureInfo& spot = kept<TreasureInfo>();
         game.goTo(spot.mapId, {float(spot.posx), float(spot.posy)});
         openMap();
     }
@@ -67,7 +67,7 @@ struct DiggingInTheFirstWorld : InEarlierWorld, Digging {
 
 TEST_F(Digging, TheDailyMapLeadsToATreasure) {
     game.begin(ACTIVITY_ID::TREASURE);
-    EXPECT_EQ(moduleInfo<TreasureInfo>().awardStatus, TREASURE_AWARD_READY);  // shows a red dot
+    EXPECT_EQ(kept<TreasureInfo>().awardStatus, TREASURE_AWARD_READY);  // shows a red dot
     uiManager().openUI(Screen::TreasureEntryUI);
     game.run(0.5);
     game.hand.tap("TreasureEntryUI/bottom/joinfield");
@@ -319,7 +319,7 @@ TEST_F(Digging, ADisconnectWhileLandingDoesntEndTheDigging) {
     game.logIn();
     giveMaps(1);
     standAtTreasure();
-    int map = moduleInfo<TreasureInfo>().mapId;
+    int map = kept<TreasureInfo>().mapId;
     game.goTo(103, {1800, 1140});
     openMap();
     game.hand.tap("TreasureUI/goto");
@@ -441,7 +441,7 @@ TEST(TreasureMap, TheKeeperReturnsAfterARestart) {
         for (int tries = 0; tries < 30 && !findKeeper(game); ++tries) {
             game.player.ask(CS_DIG_TREASURE_INFO{});
             game.run(0.1);
-            const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+            const TreasureInfo& spot = kept<TreasureInfo>();
             game.goTo(spot.mapId, {float(spot.posx), float(spot.posy)});
             game.player.ask(CS_DIG_TREASURE_USE{.itemTId = map});
         }

@@ -42,8 +42,6 @@
 
 using namespace Union;
 
-static UnionInfo& unionInfo() { return kept<UnionInfo>(); }
-
 // ---- opening windows, and requests
 
 bool Union::isUnionBattleOpen() { return Gate().func(UNION).entry(ENTRY_UNION_BATTLE, 10936).checkOrSay(); }
@@ -58,7 +56,7 @@ static int whyNotAnswer(std::int64_t callId) {
     const ActivityRow* row = conf::activity_all().find(ACTIVITY_ID::UNION_BATTLE);
     if (row && master().attributes().level < row->join_level) return textLevelTooLow;
     if (!MapTypeUtil::isInUnionBattleMap()) return textNotInTheWar;
-    if (!moduleInfo<PlayHallInfo>().hasBegun(ACTIVITY_ID::UNION_BATTLE)) return textNotOpen;
+    if (!playHallInfo().hasBegun(ACTIVITY_ID::UNION_BATTLE)) return textNotOpen;
     return EscortState::inConvoying() ? textEscorting : 0;
 }
 
@@ -355,7 +353,7 @@ static void addBadges() {
     badges()
         .add<Event::UnionRefreshTaskRed, Event::UnionRankListRefresh, Event::UnionBattleMapRefresh,
              Event::ActivityDataRefresh>("unionBattle", [] {
-        bool isWarOn = moduleInfo<PlayHallInfo>().hasBegun(ACTIVITY_ID::UNION_BATTLE);
+        bool isWarOn = playHallInfo().hasBegun(ACTIVITY_ID::UNION_BATTLE);
         return (!isWarOn && unionInfo().checkHasCitySeizeAward()) || unionInfo().checkTaskRedDot();
     });
     badges().add<Event::UnionMilitaryDataRefresh, Event::PlayerDataUpdate>(

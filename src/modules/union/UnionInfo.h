@@ -1,5 +1,5 @@
 #pragma once
-// The client's data of the war of the factions: kept<UnionInfo>(). It survives a reconnect.
+// The client's data of the war of the factions: unionInfo(). It survives a reconnect.
 
 #include "core/Kept.h"
 #include "modules/union/UnionDefine.h"
@@ -109,3 +109,4 @@ public:
 private:
     void sortCalls();
 };
+inline UnionInfo& unionInfo() { return kept<UnionInfo>(); }

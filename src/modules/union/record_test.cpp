@@ -26,8 +26,6 @@ struct Heard {
 
 }
 
-static UnionInfo& record() { return kept<UnionInfo>(); }
-
 TEST(UnionRecord, OnlyCitiesOfTheOwnFactionCountAsCaptured) {
     TestClient game;
     master().attributes().unionId = UNION_JUSTIC;
@@ -43,10 +41,10 @@ TEST(UnionRecord, OnlyCitiesOfTheOwnFactionCountAsCaptured) {
     EXPECT_EQ(owners(UNION_JUSTIC), 1);
     EXPECT_EQ(owners(UNION_JUSTIC), 0);
     game.receive(SC_GVG_MAIN_CAMP{{{redHome, UNION_JUSTIC}}});  // without the other cities
-    EXPECT_EQ(record().getUnionCityInfoBySceneId(whiteStone)->unionId, UNION_JUSTIC);
+    EXPECT_EQ(unionInfo().getUnionCityInfoBySceneId(whiteStone)->unionId, UNION_JUSTIC);
 
     Heard paid{Event::UnionGetSeizeAwardSuccess{}};
-    EXPECT_TRUE(record().checkHasCitySeizeAward());
+    EXPECT_TRUE(unionInfo().checkHasCitySeizeAward());
     for (CityAward state : {CityAward::got, CityAward::none, CityAward::get})
         game.receive(SC_GVG_SEIZE_INFO{{{whiteStone, UNION_JUSTIC, state}, {redHome, 1, CityAward::got}}});
     EXPECT_EQ(paid.times, 1);
@@ -60,7 +58,7 @@ TEST(UnionRecord, CallsAreSortedAndExpire) {
     };
     auto order = [] {
         std::vector<std::int64_t> ids;
-        for (const GvgCall& one : record().callList) ids.push_back(one.callId);
+        for (const GvgCall& one : unionInfo().callList) ids.push_back(one.callId);
         return ids;
     };
     game.receive(SC_GVG_CALL_UP_LIST{{call(1, -1, 90), call(2, 2, 90), call(3, 0, 90), call(4, 5, 90)}});
@@ -71,7 +69,7 @@ TEST(UnionRecord, CallsAreSortedAndExpire) {
     full.answerPlayerIdList.assign(std::size_t(maxAnswers()), PlayerId(9));
     game.receive(SC_GVG_ADD_CALL_UP{full});
     game.run(3);
-    record().dropExpired();
+    unionInfo().dropExpired();
     EXPECT_EQ(order(), list<std::int64_t>(3, 2, 1));
 }
 
@@ -108,19 +106,19 @@ TEST(UnionRecord, ClaimableAwardsAreFirstAndShowARedDot) {
         return std::vector<GvgPersonalTask>{{1, 3, 3, 1}, {2, 2, 1}, {3, 3, progress, state}};
     };
     game.receive(SC_GVG_TASK_INIT{tasks(2, 0)});
-    EXPECT_FALSE(record().checkTaskRedDot());
+    EXPECT_FALSE(unionInfo().checkTaskRedDot());
     game.receive(SC_GVG_TASK_UPDATE{{{3, 3, 3, 0}}});
-    EXPECT_TRUE(record().checkTaskRedDot());
-    EXPECT_THAT(record().personlTaskArr,
+    EXPECT_TRUE(unionInfo().checkTaskRedDot());
+    EXPECT_THAT(unionInfo().personlTaskArr,
                 testing::ElementsAre(testing::Field(&GvgPersonalTask::id, 3), testing::Field(&GvgPersonalTask::id, 2),
                                      testing::Field(&GvgPersonalTask::id, 1)));
     game.receive(SC_GVG_TASK_UPDATE{{{3, 3, 3, 1}}});
-    EXPECT_FALSE(record().checkTaskRedDot());
+    EXPECT_FALSE(unionInfo().checkTaskRedDot());
 
     game.receive(SC_GVG_SCORE_UPDATE{50, {}});  // an award for points shows a red dot, too
-    EXPECT_TRUE(record().checkTaskRedDot());
+    EXPECT_TRUE(unionInfo().checkTaskRedDot());
     game.receive(SC_GVG_SCORE_UPDATE{50, {{50}}});
-    EXPECT_FALSE(record().checkTaskRedDot());
+    EXPECT_FALSE(unionInfo().checkTaskRedDot());
 }
 
 TEST(UnionRecord, EqualTasksAreToldApartByTheirIndex) {
@@ -130,9 +128,9 @@ TEST(UnionRecord, EqualTasksAreToldApartByTheirIndex) {
     };
     game.receive(SC_GVG_UNION_TASK_INIT{{task(2, 0, GvgCampTaskState::open), task(1, 5, GvgCampTaskState::done)}});
     game.receive(SC_GVG_UNION_TASK_UPDATE{{task(2, 1, GvgCampTaskState::open)}});
-    ASSERT_EQ(record().campTaskArr.size(), 2u);
-    EXPECT_EQ(record().campTaskArr[0].index, 1);  // the award of this task can be claimed
-    EXPECT_EQ(record().campTaskArr[1].progress, 1);
+    ASSERT_EQ(unionInfo().campTaskArr.size(), 2u);
+    EXPECT_EQ(unionInfo().campTaskArr[0].index, 1);  // the award of this task can be claimed
+    EXPECT_EQ(unionInfo().campTaskArr[1].progress, 1);
 }
 
 // With an unknown task in the list, the window couldn't show the others.
@@ -142,8 +140,8 @@ TEST(UnionRecord, UnknownTasksAreRemoved) {
     game.receive(SC_GVG_UNION_TASK_INIT{{{.id = unknown, .index = 1, .state = GvgCampTaskState::done}}});
     game.receive(SC_GVG_TASK_INIT{{{.id = unknown, .num = 1, .progress = 1}, {.id = 2, .num = 2}}});
     game.receive(SC_GVG_TASK_UPDATE{{{.id = unknown, .num = 1, .progress = 1}}});
-    EXPECT_EQ(record().campTaskArr.size() + record().personlTaskArr.size(), 1u);
-    EXPECT_FALSE(record().checkTaskRedDot());
+    EXPECT_EQ(unionInfo().campTaskArr.size() + unionInfo().personlTaskArr.size(), 1u);
+    EXPECT_FALSE(unionInfo().checkTaskRedDot());
 }
 
 TEST(UnionRecord, TheWorldLevelChoosesTheBoss) {

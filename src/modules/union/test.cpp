@@ -27,8 +27,6 @@ using namespace Union;
 
 static constexpr int redHome = 10308, blueHome = 10302, freeCity = 10305, nextCity = 10307;
 
-static UnionInfo& war() { return kept<UnionInfo>(); }
-
 namespace {
 
 struct WarGame : TestHud {
@@ -46,7 +44,7 @@ struct WarGame : TestHud {
         until([&] { return master().getCurMapId() == city; }, 60);
         run(1);
     }
-    int holderOf(int city) { return war().getUnionCityInfoBySceneId(city)->unionId; }
+    int holderOf(int city) { return unionInfo().getUnionCityInfoBySceneId(city)->unionId; }
     int countHere(int faction) {
         auto isTheirs = [&](server::Player* one) { return one->data.unionId == faction; };
         return int(std::ranges::count_if(player.where().place->players, isTheirs));
@@ -75,7 +73,7 @@ TEST(UnionWar, CitiesAreCapturedByBossAndBanners) {
     EXPECT_EQ(game.countHere(UNION_EVIL), 0);
 
     game.walkTo(freeCity);
-    EXPECT_TRUE(war().isBossAlive());
+    EXPECT_TRUE(unionInfo().isBossAlive());
     EXPECT_EQ(game.countHere(UNION_JUSTIC), 5);
     game.run(7);
     EXPECT_EQ(game.countHere(UNION_EVIL), 4);
@@ -86,10 +84,10 @@ TEST(UnionWar, CitiesAreCapturedByBossAndBanners) {
     auto showsBanners = [&] { return game.hand.find("UnionBattleTrackUI/panel/bg/panFlag").isVisible(); };
     EXPECT_FALSE(showsBanners()) << "the list would be empty";
     game.run(3);
-    ASSERT_EQ(war().flagInfoList.size(), 3u);
+    ASSERT_EQ(unionInfo().flagInfoList.size(), 3u);
     EXPECT_TRUE(showsBanners());
-    EXPECT_EQ(conf::monster().at(war().flagInfoList.front().flagId).name, "扶光战旗");
-    EXPECT_GT(war().unionPlayerInfo->score, 60);
+    EXPECT_EQ(conf::monster().at(unionInfo().flagInfoList.front().flagId).name, "扶光战旗");
+    EXPECT_GT(unionInfo().unionPlayerInfo->score, 60);
 
     game.walkTo(nextCity);
     server::Play& play = *game.player.currentPlay();
@@ -108,7 +106,7 @@ TEST(UnionWar, CitiesAreCapturedByBossAndBanners) {
     }
     game.run(2);
     EXPECT_EQ(game.holderOf(nextCity), UNION_EVIL);
-    EXPECT_EQ(war().flagInfoList.at(0).unionId, UNION_EVIL);
+    EXPECT_EQ(unionInfo().flagInfoList.at(0).unionId, UNION_EVIL);
 }
 
 TEST(UnionWar, BotsThatEscortALadyStayAway) {
@@ -138,14 +136,14 @@ TEST(UnionWar, CallsRespawnAndResult) {
     game.walkTo(freeCity);
     network().sendMsg(CS_GVG_CALL_UP{});
     game.run(8);
-    ASSERT_EQ(war().callList.size(), 1u);
-    EXPECT_EQ(war().callList[0].answerPlayerIdList.size(), 3u);
-    EXPECT_TRUE(war().getCallListExpectMyCall().empty());
+    ASSERT_EQ(unionInfo().callList.size(), 1u);
+    EXPECT_EQ(unionInfo().callList[0].answerPlayerIdList.size(), 3u);
+    EXPECT_TRUE(unionInfo().getCallListExpectMyCall().empty());
 
     game.server.command("war call");
     game.run(0.5);
-    ASSERT_EQ(war().getCallListExpectMyCall().size(), 1u);
-    GvgCall call = war().getCallListExpectMyCall()[0];
+    ASSERT_EQ(unionInfo().getCallListExpectMyCall().size(), 1u);
+    GvgCall call = unionInfo().getCallListExpectMyCall()[0];
     reqEnterUnionBattle(GvgEntry::call, call.callId);
     game.run(3);
     EXPECT_EQ(master().getCurMapId(), call.sceneId);
@@ -168,14 +166,14 @@ TEST(UnionWar, CallsRespawnAndResult) {
     EXPECT_TRUE(game.player.currentPlay()->isOver());
     EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionDeadUI));
     EXPECT_GE(game.player.data.jungong, merits);
-    EXPECT_EQ(std::ranges::count(war().campTaskArr, GvgCampTaskState::open, &GvgCampTask::state), 0);
+    EXPECT_EQ(std::ranges::count(unionInfo().campTaskArr, GvgCampTaskState::open, &GvgCampTask::state), 0);
     game.hand.tap("UnionResultUI/exit/btExit");
     game.run(3);
     EXPECT_FALSE(game.player.currentPlay());
     EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionBattleTrackUI));
 
     // After the war the cities of the player's faction pay him.
-    auto award = [&] { return war().getUnionCityInfoBySceneId(10304)->awardState; };
+    auto award = [&] { return unionInfo().getUnionCityInfoBySceneId(10304)->awardState; };
     EXPECT_EQ(award(), CityAward::get);
     network().sendMsg(CS_GVG_SEIZE_AWARD{10304});
     game.run(0.3);
@@ -184,7 +182,8 @@ TEST(UnionWar, CallsRespawnAndResult) {
     game.enter();
     game.server.command("war call");
     game.run(0.5);
-    EXPECT_GT(war().getCallListExpectMyCall().at(0).callId, call.callId) << "an old link in the chat would lead there";
+    EXPECT_GT(unionInfo().getCallListExpectMyCall().at(0).callId, call.callId)
+        << "an old link in the chat would lead there";
     network().sendMsg(CS_GVG_LEAVE_MAP{});
     game.run(3);
     game.server.command("activity end");
@@ -202,7 +201,8 @@ TEST(UnionWar, TaskAwardsAreOfferedDuringTheWar) {
     EXPECT_TRUE(game.until(isOffered, 5));
     game.run(8);
     EXPECT_FALSE(isOffered());
-    EXPECT_EQ(std::ranges::find(war().personlTaskArr, 6, &GvgPersonalTask::id)->state, 1) << "no award was claimed";
+    EXPECT_EQ(std::ranges::find(unionInfo().personlTaskArr, 6, &GvgPersonalTask::id)->state, 1)
+        << "no award was claimed";
 }
 
 TEST(UnionWar, TheDaysPlaceIsPaidTheNextDay) {
@@ -232,7 +232,7 @@ TEST(UnionWar, TheDaysPlaceIsPaidTheNextDay) {
     game.run(65);
     EXPECT_FALSE(game.player.currentPlay());
     EXPECT_TRUE(uiManager().isUIOpened(Screen::UnionTaskWindowUI)) << "he reads on, though he is sent home";
-    EXPECT_EQ(war().ranknum, 2);
+    EXPECT_EQ(unionInfo().ranknum, 2);
     EXPECT_GT(take(game), 0);
     EXPECT_EQ(take(game), 0);
 }
@@ -255,7 +255,7 @@ TEST(UnionWar, ChangingTheFactionPaysOldTasksButNotTheNewFactions) {
     for (int i = 0; i < 12; ++i) server::renewCampTasks(game.server);
     network().sendMsg(CS_GVG_LEAVE_MAP{});
     game.run(3);
-    auto done = [] { return std::ranges::count(war().campTaskArr, GvgCampTaskState::done, &GvgCampTask::state); };
+    auto done = [] { return std::ranges::count(unionInfo().campTaskArr, GvgCampTaskState::done, &GvgCampTask::state); };
     ASSERT_GT(done(), 0);
     changeFaction(game);
     ASSERT_EQ(master().attributes().unionId, UNION_EVIL);
@@ -271,17 +271,18 @@ TEST(UnionWar, ChangingTheFactionEndsThePostAndGivesNoSecondCityAwards) {
         network().sendMsg(CS_GVG_UNION_JOBS{UNION_JUSTIC});
         network().sendMsg(CS_GVG_SEIZE_INFO{});
         game.run(0.5);
-        return contains(war().unionJobArr[UNION_JUSTIC], game.player.id, &GvgOfficer::playerid);
+        return contains(unionInfo().unionJobArr[UNION_JUSTIC], game.player.id, &GvgOfficer::playerid);
     };
     EXPECT_TRUE(isOfficer());
-    EXPECT_TRUE(war().checkHasCitySeizeAward());
+    EXPECT_TRUE(unionInfo().checkHasCitySeizeAward());
     changeFaction(game);
     EXPECT_FALSE(isOfficer());
-    EXPECT_FALSE(war().checkHasCitySeizeAward());
-    EXPECT_EQ(std::ranges::count(war().unionBattleInfo, CityAward::got, &GvgCity::awardState), 0) << "none was claimed";
+    EXPECT_FALSE(unionInfo().checkHasCitySeizeAward());
+    EXPECT_EQ(std::ranges::count(unionInfo().unionBattleInfo, CityAward::got, &GvgCity::awardState), 0)
+        << "none was claimed";
     changeFaction(game);
     EXPECT_TRUE(isOfficer());
-    EXPECT_TRUE(war().checkHasCitySeizeAward());
+    EXPECT_TRUE(unionInfo().checkHasCitySeizeAward());
 }
 
 TEST(UnionWar, CityAwardsOfTheFirstDayAreMailedEvenAfterAChangeOfFaction) {
@@ -304,7 +305,7 @@ TEST(UnionWar, FactionTasksAreMailedIfThePlayerMissesTheNextDaysBattle) {
     for (int i = 0; i < 12; ++i) server::renewCampTasks(game.server);
     network().sendMsg(CS_GVG_LEAVE_MAP{});
     game.run(3);
-    ASSERT_GT(std::ranges::count(war().campTaskArr, GvgCampTaskState::done, &GvgCampTask::state), 0);
+    ASSERT_GT(std::ranges::count(unionInfo().campTaskArr, GvgCampTaskState::done, &GvgCampTask::state), 0);
     game.returnToTitle();
     game.run(1);
     game.server.skip(24 * 3600);
@@ -329,7 +330,7 @@ TEST(UnionWar, TheResultIsShownAfterAnInterruptedConnection) {
     game.logIn();
     game.enter();
     game.run(590);
-    EXPECT_LE(war().campTaskArr.at(0).time.seconds, game.player.currentPlay()->endTime);
+    EXPECT_LE(unionInfo().campTaskArr.at(0).time.seconds, game.player.currentPlay()->endTime);
     game.server.switches.blackout = 20;
     game.run(22);
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::UnionResultUI); }));
@@ -346,14 +347,14 @@ TEST(UnionWar, EarningsArePaidAfterARestart) {
         std::vector<server::Player*> warriors = battle.players();
         battle.onKill(**std::ranges::find_if(warriors, &server::Player::isBot), game.player);
         game.run(16);  // fights are saved every fifteen seconds
-        EXPECT_GT(war().unionPlayerInfo->score, 0);
+        EXPECT_GT(unionInfo().unionPlayerInfo->score, 0);
     }
     TestHud game(60, folder / "players.db");
     EXPECT_GT(game.player.data.prestige, before);
     game.server.command("skip 600");
     network().sendMsg(CS_GVG_AWARD_PANEL{});
     game.run(0.5);
-    EXPECT_EQ(std::ranges::count(war().campTaskArr, GvgCampTaskState::open, &GvgCampTask::state), 0);
+    EXPECT_EQ(std::ranges::count(unionInfo().campTaskArr, GvgCampTaskState::open, &GvgCampTask::state), 0);
 }
 
 TEST(UnionWar, ACallsWindowClosesWhenItsPriceChanges) {
@@ -409,7 +410,7 @@ TEST(UnionWar, AutoFightReturnsToTheCityOfTheLastDeath) {
     EXPECT_TRUE(game.until([] { return master().getCurMapId() == freeCity; }, 60));
     EXPECT_TRUE(onHook().getIsAutoBattle());
     game.run(1);
-    EXPECT_GT(war().unionSceneBossInfo.bossHP, left / 2) << "another boss stood there";
+    EXPECT_GT(unionInfo().unionSceneBossInfo.bossHP, left / 2) << "another boss stood there";
 }
 
 TEST(UnionWar, AutoFightTakesNoWayThroughTheEnemysHome) {

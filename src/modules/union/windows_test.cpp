@@ -15,8 +15,6 @@
 
 using namespace Union;
 
-static UnionInfo& record() { return kept<UnionInfo>(); }
-
 TEST(UnionWindows, TalentsAreLearntUnlockOthersAndCanBeReset) {
     TestHud game(60);
     game.press("bottomright/switch");
@@ -55,7 +53,7 @@ TEST(UnionWindows, TalentsAreLearntUnlockOthersAndCanBeReset) {
 
 TEST(UnionWindows, EnoughPrestigeAllowsAPromotion) {
     TestHud game(60);
-    int rank = record().militaryLv;
+    int rank = unionInfo().militaryLv;
     openUnionUI("military");
     game.run(0.6);
     game.hand.tap("UnionUI/page:military/btnUpgrade");
@@ -69,7 +67,7 @@ TEST(UnionWindows, EnoughPrestigeAllowsAPromotion) {
     std::int64_t points = game.player.data.talent;
     game.hand.tap("UnionUI/page:military/btnUpgrade");
     game.run(0.7);
-    EXPECT_EQ(record().militaryLv, rank + 1);
+    EXPECT_EQ(unionInfo().militaryLv, rank + 1);
     EXPECT_GT(game.player.data.talent, points);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::UnionMilitaryResultUI));
     EXPECT_FALSE(badges().isOn({"military"}));
@@ -103,7 +101,7 @@ TEST(UnionWindows, FromTheMapIntoTheWarAndItsTasks) {
     game.run(8);
     game.server.command("slay");
     game.run(1);
-    EXPECT_GT(record().integral, 0);
+    EXPECT_GT(unionInfo().integral, 0);
     std::int64_t gold = game.player.data.bindGold;
     game.hand.tap("UnionBattleTrackUI/unionTask");
     game.run(1.5);
@@ -114,7 +112,7 @@ TEST(UnionWindows, FromTheMapIntoTheWarAndItsTasks) {
 
     uiManager().openUI(Screen::UnionRankHallUI, "");
     game.run(1);
-    EXPECT_EQ(game.text("UnionRankHallUI/page:benzhou/myrank/score"), std::to_string(record().integral));
+    EXPECT_EQ(game.text("UnionRankHallUI/page:benzhou/myrank/score"), std::to_string(unionInfo().integral));
 }
 
 TEST(UnionWindows, RulesThatOpenAutomaticallyAlsoClose) {
@@ -131,7 +129,7 @@ TEST(UnionWindows, UnclaimedAwardsAreMailedTheNextDay) {
     TestHud game(60);
     constexpr int wordsInTheChannel = 6;  // the task to write in the faction's channel
     auto progress = [&] {
-        const std::vector<GvgPersonalTask>& tasks = record().personlTaskArr;
+        const std::vector<GvgPersonalTask>& tasks = unionInfo().personlTaskArr;
         return std::ranges::find(tasks, wordsInTheChannel, &GvgPersonalTask::id)->progress;
     };
     did(game.player, {server::Did::chat, int(ServerChannel::faction)});
@@ -175,6 +173,6 @@ TEST(UnionWindows, TheWeeksPlaceIsPaidWhenThePlayerReturns) {
         game.server.command("skip " + std::to_string(weeksAway * 7 * 86400));
         game.run(1);
         EXPECT_EQ(game.mailed(50160023).size(), 1u);
-        EXPECT_EQ(record().scoreInfo.lastWeekScore, weeksAway == 1 ? 100 : 0);
+        EXPECT_EQ(unionInfo().scoreInfo.lastWeekScore, weeksAway == 1 ? 100 : 0);
     }
 }

@@ -7,7 +7,7 @@
 static constexpr RED_DOT_CNF allKeys[] = {RED_DOT_CNF::CHARGE_FEEDBACK_7_AWARD,
                                           RED_DOT_CNF::CHARGE_FEEDBACK_LOOP_AWARD};
 
-struct RedDotInfo {
+struct RedDotInfo : NewAtLogin {
     std::set<RED_DOT_CNF> on;
 };
 
@@ -18,7 +18,7 @@ struct RedDotKeys {
 static std::string badgeOf(RED_DOT_CNF key) { return "redDot" + std::to_string(int(key)); }
 
 void RedDotManager::setRedDotStateByKey(RED_DOT_CNF key, bool state) {
-    std::set<RED_DOT_CNF>& on = moduleInfo<RedDotInfo>().on;
+    std::set<RED_DOT_CNF>& on = kept<RedDotInfo>().on;
     if (on.contains(key) == state) return;
     if (state) on.insert(key);
     else on.erase(key);
@@ -38,6 +38,6 @@ void RedDotManager::removeRedDotListener(Control& node) {
 
 static const Feature redDot("redDot", [](Client&) {
     for (RED_DOT_CNF key : allKeys) {
-        badges().add<Event::RedDotUpdate>(badgeOf(key), [key] { return moduleInfo<RedDotInfo>().on.contains(key); });
+        badges().add<Event::RedDotUpdate>(badgeOf(key), [key] { return kept<RedDotInfo>().on.contains(key); });
     }
 });

@@ -64,25 +64,25 @@ void Vip::openVipUI(int level) {
 
 static void onSCVipInfo(const SC_VIP_INFO& info) {
     updatePlayerData(UPDATE_VIP, info.vipLevel);
-    moduleInfo<VipInfo>().synVipDetailInfo(info);
+    vipInfo().synVipDetailInfo(info);
     eventBus().dispatch(Event::VipStateChange{});
 }
 
 static void onSCVipLevel(const SC_VIP_LEVEL& info) {
     updatePlayerData(UPDATE_VIP, info.vipLevel);
-    moduleInfo<VipInfo>().synVipBaseInfo(info.vipExp, info.vipLevel);
+    vipInfo().synVipBaseInfo(info.vipExp, info.vipLevel);
     eventBus().dispatch(Event::VipStateChange{});
     eventBus().dispatch(Event::PlayerVipExpUpdate{});
 }
 
 static void onSCVipOnceAward(const SC_VIP_ONCE_AWARD& awards) {
-    moduleInfo<VipInfo>().getOnceAward(awards.onceStatus);
+    vipInfo().getOnceAward(awards.onceStatus);
     eventBus().dispatch(Event::VipOnceAwardGot{});
     eventBus().dispatch(Event::VipStateChange{});
 }
 
 static void onSCVipWeekAward(const SC_VIP_WEEK_AWARD& awards) {
-    moduleInfo<VipInfo>().getWeekAward(awards.weekAwardLv);
+    vipInfo().getWeekAward(awards.weekAwardLv);
     eventBus().dispatch(Event::VipWeekAwardGot{});
     eventBus().dispatch(Event::VipStateChange{});
 }

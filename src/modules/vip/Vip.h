@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Kept.h"
 #include "core/managers/UIManager.h"
 #include "protocol/VipProtocol.h"
 
@@ -14,7 +15,7 @@ struct VipOnceAwardGot {};
 struct VipWeekAwardGot {};
 }
 
-class VipInfo {
+class VipInfo : public NewAtLogin {
 public:
     int getVipLv() const { return info_.vipLevel; }           // 0: none
     std::int64_t getVipExp() const { return info_.vipExp; }   // the total
@@ -35,6 +36,7 @@ private:
 
     SC_VIP_INFO info_;
 };
+inline VipInfo& vipInfo() { return kept<VipInfo>(); }
 
 namespace Vip {
 void openVipUI(int level = 0);  // 0: the player's level, or one with a gift to claim

@@ -18,8 +18,6 @@
 
 #include <gmock/gmock.h>
 
-static const VipInfo& vip() { return moduleInfo<VipInfo>(); }
-
 static std::string pageOf(int level) {
     return "VipUI/content/movenode/unit" + std::to_string(level) + "/panContainer/";
 }
@@ -40,7 +38,7 @@ TEST(Vip, EachLevelHasAOneTimeGiftAndAWeeklyOne) {
     std::int64_t power = master().attributes().fight;
     game.server.command("recharge 300");
     game.run(0.3);
-    ASSERT_EQ(vip().getVipLv(), 2);
+    ASSERT_EQ(vipInfo().getVipLv(), 2);
     EXPECT_GT(master().attributes().fight, power);
     const VipRow& row = conf::vip_data().at(2);
     EXPECT_TRUE(master().buffs().getBuffInfoByBuffId(*row.buff_id));
@@ -52,7 +50,7 @@ TEST(Vip, EachLevelHasAOneTimeGiftAndAWeeklyOne) {
     EXPECT_EQ(chosenLevel(), 2);
     game.hand.tap(pageOf(2) + "normalGift/btnGet");
     game.hand.wait(0.7);
-    EXPECT_TRUE(vip().checkOnceAwardGet(2));
+    EXPECT_TRUE(vipInfo().checkOnceAwardGet(2));
     EXPECT_TRUE(uiManager().isUIOpened("ShowAwardUI"));
     EXPECT_EQ(Bag::getCntByItemTId(row.best.front()), 1);
     uiManager().closeUI("ShowAwardUI");
@@ -60,13 +58,13 @@ TEST(Vip, EachLevelHasAOneTimeGiftAndAWeeklyOne) {
 
     game.hand.tap(pageOf(2) + "weekGift/btnGet");  // also gives the gift of level 1
     game.hand.wait(0.7);
-    EXPECT_EQ(vip().getWeekAwardLv(), 2);
+    EXPECT_EQ(vipInfo().getWeekAwardLv(), 2);
     EXPECT_EQ(Bag::getCntByItemTId(row.week_item), 1);
     EXPECT_EQ(Bag::getCntByItemTId(conf::vip_data().at(1).week_item), 1);
     EXPECT_EQ(chosenLevel(), 1);  // level 1 still has a gift to take
     game.server.command("recharge 1");
     game.run(0.2);
-    EXPECT_EQ(vip().getVipLv(), 2);
+    EXPECT_EQ(vipInfo().getVipLv(), 2);
     EXPECT_EQ(chosenLevel(), 2);  // after a payment the window shows the player's own level
 
     network().sendMsg(CS_VIP_ONCE_AWARD{2});
@@ -74,13 +72,13 @@ TEST(Vip, EachLevelHasAOneTimeGiftAndAWeeklyOne) {
     network().sendMsg(CS_VIP_WEEK_AWARD{1});
     game.run(0.2);
     EXPECT_EQ(Bag::getCntByItemTId(row.best.front()), 1);
-    EXPECT_FALSE(vip().checkOnceAwardGet(3));
+    EXPECT_FALSE(vipInfo().checkOnceAwardGet(3));
     EXPECT_EQ(Bag::getCntByItemTId(conf::vip_data().at(1).week_item), 1);
 
     game.server.skip(7 * 24 * 3600);
     game.run(0.2);
-    EXPECT_EQ(vip().getWeekAwardLv(), 0);
-    EXPECT_TRUE(vip().checkOnceAwardGet(2));
+    EXPECT_EQ(vipInfo().getWeekAwardLv(), 0);
+    EXPECT_TRUE(vipInfo().checkOnceAwardGet(2));
 }
 
 TEST(Vip, APageChosenBeforeAClaimIsAnsweredStaysOpen) {
@@ -94,7 +92,7 @@ TEST(Vip, APageChosenBeforeAClaimIsAnsweredStaysOpen) {
     game.hand.wait(0.3);
     game.hand.tap("VipUI/tabCon/tab3");
     game.hand.wait(3);
-    EXPECT_EQ(vip().getWeekAwardLv(), 2);
+    EXPECT_EQ(vipInfo().getWeekAwardLv(), 2);
     EXPECT_EQ(chosenLevel(), 3);
 }
 
@@ -164,7 +162,7 @@ TEST(Vip, OnlyReachedLevelsHaveAwards) {
     } cases[] = {{0, 0, 0, false}, {5, 31, 5, false}, {5, 31, 4, true}, {5, 15, 5, true}, {5, 63, 5, false}};
     for (const auto& c : cases) {
         game.receive(SC_VIP_INFO{.vipExp = 9999, .vipLevel = c.level, .onceStatus = c.once, .weekAwardLv = c.week});
-        EXPECT_EQ(vip().checkHasReward(), c.waits) << c.level << " " << c.once << " " << c.week;
+        EXPECT_EQ(vipInfo().checkHasReward(), c.waits) << c.level << " " << c.once << " " << c.week;
     }
 }
 

@@ -198,7 +198,7 @@ TEST_F(Welfare, AnOnlineAwardIsMarkedInTimeAndMovesToTheEnd) {
     skip(3600);
     skip(86400);
     EXPECT_TRUE(shows("page:onlineAward/content/inner/item1/img5"));  // a new day begins
-    const MailVo& mail = moduleInfo<MailInfo>().getMailList().front();
+    const MailVo& mail = kept<MailInfo>().getMailList().front();
     EXPECT_EQ(mail.title, lang(50162007));  // with the unclaimed awards
 }
 

@@ -90,12 +90,12 @@ bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
 }
 
 void playerRockerMove(Vec2 aim) {
-    struct Dizziness {
+    struct Dizziness : NewAtLogin {
         bool isTold = false;  // the joystick asks in each frame, but the message shows once
     };
     MainPlayerSo* player = getMainPlayerSo();
     if (!player) return;
-    bool wasTold = std::exchange(perLogin<Dizziness>().isTold, player->isDizzyState());
+    bool wasTold = std::exchange(kept<Dizziness>().isTold, player->isDizzyState());
     if (player->isDizzyState()) {
         if (!wasTold) refuse(textDizzy);
         return;

@@ -58,7 +58,7 @@ struct Journey : KeptOnReconnect<Journey> {
 
 // After an interruption the same journey continues.
 static void onPlayerMoveToStart(const Event::PlayerMoveToStart& start) {
-    std::optional<std::vector<std::string>>& before = moduleInfo<Journey>().openAtStart;
+    std::optional<std::vector<std::string>>& before = kept<Journey>().openAtStart;
     if (start.byAutoFight || (before && !UserAction::isCurrent())) return;
     std::vector<std::string>& names = before.emplace();
     for (Panel* screen : uiManager().frontToBack()) names.push_back(screen->getName());
@@ -77,7 +77,7 @@ static void noteChoice(const Event::MainPlayerTargetChange& change) {
     if (player && UserAction::isCurrent()) player->chosenTarget = change.targetId;
 }
 
-static void onRoleMovePathComplete(const Event::RoleMovePathComplete&) { moduleInfo<Journey>() = {}; }
+static void onRoleMovePathComplete(const Event::RoleMovePathComplete&) { kept<Journey>() = {}; }
 
 // In the tower battle all windows stay open, because the hero often changes floors.
 static bool staysOpenOnTheWay(Panel& screen) {
@@ -86,7 +86,7 @@ static bool staysOpenOnTheWay(Panel& screen) {
     auto staysIn = [](MapType type) {
         return sceneModel().getCurMapType() == type && MapTypeUtil::typeByRecord() == type;
     };
-    const auto& before = moduleInfo<Journey>().openAtStart;
+    const auto& before = kept<Journey>().openAtStart;
     return staysIn(MAP_TYPE_BUEL_HUASHAN) ||
            (staysIn(MAP_TYPE_NORMAL) && before && !contains(*before, screen.getName()));
 }
@@ -122,12 +122,12 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
 // Revives the player at home, if he has chosen that in the settings.
 static void reviveAtHome() {
     constexpr double secondsAfterDeath = 0.5;
-    struct Rising {
+    struct Rising : NewAtLogin {
         Scope wait;
     };
     const MainPlayerVo* player = sceneModel().getMainPlayer();
     if (!player || !player->isDead() || !Settings::isOn(SETTINGS_ID_HOOK_HOME)) return;
-    Scope& wait = perLogin<Rising>().wait;
+    Scope& wait = kept<Rising>().wait;
     wait.end();
     timers().after(wait, secondsAfterDeath, [] { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); });
 }

@@ -14,14 +14,14 @@ static constexpr double secondsToForget = 10;  // after the last hit of any of t
 
 namespace {
 
-struct State {
+struct State : NewAtLogin {
     std::vector<ActorId> attackers;
     Scope untilForgotten;
 };
 
 }
 
-static State& state() { return perLogin<State>(); }
+static State& state() { return kept<State>(); }
 
 const std::vector<ActorId>& all() { return state().attackers; }
 bool isAttacker(ActorId player) { return contains(all(), player); }

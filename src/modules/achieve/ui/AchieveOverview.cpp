@@ -41,7 +41,7 @@ void AchieveOverview::build() {
 }
 
 void AchieveOverview::refresh() {
-    AchieveInfo& info = moduleInfo<AchieveInfo>();
+    AchieveInfo& info = achieveInfo();
     showAttributes();
     showGold();
     if (counting_) return;
@@ -55,7 +55,7 @@ void AchieveOverview::refresh() {
 }
 
 void AchieveOverview::showAttributes() {
-    const AchieveInfo& info = moduleInfo<AchieveInfo>();
+    const AchieveInfo& info = achieveInfo();
     std::vector<AchieveAttr> bonuses = info.getAttrNameValue();
     for (int line = 1; line <= std::min(attributeLines, int(bonuses.size())); ++line) {
         const AchieveAttr& bonus = bonuses[std::size_t(line - 1)];
@@ -73,7 +73,7 @@ void AchieveOverview::showAttributes() {
 }
 
 void AchieveOverview::showGold() {
-    const AchieveInfo& info = moduleInfo<AchieveInfo>();
+    const AchieveInfo& info = achieveInfo();
     goldBar->setPercent(percentOf(info.getGotGoldNum(), info.getTypeGoldCount()));
     gold->setString(outOf(info.getGotGoldNum(), info.getTypeGoldCount()));
     for (const GoldOfCatalog& line : goldLines) {
@@ -94,7 +94,7 @@ void AchieveOverview::showPoints(std::int64_t reached, std::int64_t needed) {
 
 // When the count reaches the old level's maximum, the new level is shown.
 void AchieveOverview::countUp(const SC_ACHIEVE_DATA& before) {
-    SC_ACHIEVE_DATA now = moduleInfo<AchieveInfo>().overview;
+    SC_ACHIEVE_DATA now = achieveInfo().overview;
     double gained = double(now.curAttrExp) - double(before.curAttrExp);
     auto step = [this, before, now, gained, crossed = false](float part) mutable {
         std::int64_t count = part >= 1 ? now.curAttrExp : std::int64_t(double(before.curAttrExp) + gained * part);

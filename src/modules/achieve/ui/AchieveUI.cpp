@@ -21,8 +21,6 @@ static FillOptions options(bool fadesIn) {
     return fadesIn ? FillOptions{.fade = 0.3f, .step = 0.02f} : FillOptions{.jumpToTop = false};
 }
 
-static AchieveInfo& achievements() { return moduleInfo<AchieveInfo>(); }
-
 WindowData AchieveWindowUI::getWindowData() {
     return {pageKind<AchieveUI>("char/CharAchieveUISkin"), lang(textAchievements)};
 }
@@ -76,7 +74,7 @@ struct CatalogEntry : Bound {
 
 void AchieveUI::refreshCatalogList() {
     bool onlyClaimable = checkShowAchieve->getSelected();
-    std::vector<AchieveType> types = achievements().getShowSubCatalogList(catalog_, onlyClaimable);
+    std::vector<AchieveType> types = achieveInfo().getShowSubCatalogList(catalog_, onlyClaimable);
     catalogList->clearAllItems();
     for (int catalog = 1; catalog <= std::ssize(CATALOG_TAB_NAME); ++catalog) {
         addCatalog(catalog);
@@ -87,7 +85,7 @@ void AchieveUI::refreshCatalogList() {
     catalogList->jumpToTop();
     bool isChosenListed = contains(types, typeId_, &AchieveType::subtype);
     if (!isChosenListed && !types.empty()) {
-        int withAward = achievements().getFirstAwardTypeId(catalog_, onlyClaimable);
+        int withAward = achieveInfo().getFirstAwardTypeId(catalog_, onlyClaimable);
         selectType(withAward != 0 ? withAward : types.front().subtype);
     }
     refreshMarks();
@@ -119,10 +117,9 @@ void AchieveUI::refreshMarks() {
         row.bgSelected->setVisible(chosen);
         row.title->setColor(chosen ? COLOR_SELECTED : COLOR_NORMAL);
         if (isType && chosen) title->setString(row.title->getString());
-        commonUI().setRedDot(*row.entry,
-                             isType ? achievements().checkTypeRedDot(row.typeId)
-                                    : achievements().checkCatalogRedDot(row.catalog),
-                             -8, -8);
+        commonUI().setRedDot(
+            *row.entry,
+            isType ? achieveInfo().checkTypeRedDot(row.typeId) : achieveInfo().checkCatalogRedDot(row.catalog), -8, -8);
     }
 }
 
@@ -165,7 +162,7 @@ struct AchieveUI::Line : Bound {
 void AchieveUI::refreshOverview(bool fadesIn) {
     bool isOverview = catalog_ == ACHIEVE_OVERVIEW;
     if (isOverview) rowOf<AchieveOverview>(*overview).refresh();
-    std::vector<AchieveStatus> recent = achievements().getRecentlyAchieveList();
+    std::vector<AchieveStatus> recent = achieveInfo().getRecentlyAchieveList();
     std::erase_if(recent, [](const AchieveStatus& one) { return !conf::achievement_con().find(one.achieveId); });
     finishList->setVisible(isOverview && !recent.empty());
     none->setVisible(isOverview && recent.empty());
@@ -178,12 +175,12 @@ void AchieveUI::refreshOverview(bool fadesIn) {
 
 void AchieveUI::refreshAchieveList(bool fadesIn) {
     if (catalog_ == 0) return;
-    auto rows = achievements().getShowAchieveList(typeId_, checkShowAchieve->getSelected());
+    auto rows = achieveInfo().getShowAchieveList(typeId_, checkShowAchieve->getSelected());
     bool hasProgress =
-        std::ranges::any_of(rows, [](const AchieveRow* row) { return achievements().progress.contains(row->id); });
+        std::ranges::any_of(rows, [](const AchieveRow* row) { return achieveInfo().progress.contains(row->id); });
     noneToClaim->setVisible(catalog_ != ACHIEVE_OVERVIEW && rows.empty());
     fill(*achieveList, rows, [this, hasProgress](Line& line, const AchieveRow* row, int) {
-        AchieveProgress state = achievements().getAchieveDataById(row->id);
+        AchieveProgress state = achieveInfo().getAchieveDataById(row->id);
         showLine(line, row->id, state.status);
         line.progress->setVisible(hasProgress);
         if (!hasProgress) line.get->setVisible(false);
@@ -215,7 +212,7 @@ void AchieveUI::showLine(Line& line, int achieveId, int status) {
 // ---- claims
 
 void AchieveUI::claim(int achieveId) {
-    AchieveState status = achievements().getAchieveStatusById(achieveId);
+    AchieveState status = achieveInfo().getAchieveStatusById(achieveId);
     if (status == ACHIEVE_STATE_UNFINISH) return refuse(textNotReached);
     if (status != ACHIEVE_STATE_CANREWARD || !network().sendMsg(CS_ACHIEVE_AWARD{achieveId})) return;
     isClaiming_ = true;

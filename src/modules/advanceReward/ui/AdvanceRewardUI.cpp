@@ -50,7 +50,7 @@ static ClaimOffer offerOf(int kind, const std::string& lineName, const AdvanceAw
 
 void AdvanceRewardUI::updateShow() {
     constexpr int textReached = 84719, textGoal = 84711, textBigStep = 84714;
-    const AdvanceLine* line = moduleInfo<AdvanceRewardInfo>().getAdvanceAwardDataByType(kind_);
+    const AdvanceLine* line = kept<AdvanceRewardInfo>().getAdvanceAwardDataByType(kind_);
     const MountKind* growth = AdvanceReward::growthLineOf(kind_);
     if (!line || !growth) return;
     std::string name = lang(growth->lineName);

@@ -162,7 +162,7 @@ void ArenaUI::onChallenge(int number) {
     if (number > int(mainInfo().rivalList.size())) return;
     const ArenaRival& row = mainInfo().rivalList[std::size_t(number - 1)];
     ArenaLogic::challenge({row.ranking, row.id, row.fight, mainInfo().isFirst && number == guidedRival});
-    GuideInfo& guide = moduleInfo<GuideInfo>();
+    GuideInfo& guide = guideInfo();
     if (!guide.checkInGuide(GUIDE_ID::PLAYHALL_GUIDE, 2)) return;
     GuideInterface::removeGuideArrow(rival(guidedRival).challeng.get());
     guide.setCurGuideStep(GUIDE_ID::PLAYHALL_GUIDE, 3);

@@ -36,9 +36,7 @@ void AttackCityLeagueUI::build() {
     });
 }
 
-static std::optional<ActivityState> siegeState() {
-    return moduleInfo<PlayHallInfo>().checkActicitState(ACTIVITY_ID::ATTACK_CITY);
-}
+static std::optional<ActivityState> siegeState() { return playHallInfo().checkActicitState(ACTIVITY_ID::ATTACK_CITY); }
 
 void AttackCityLeagueUI::onShow(InviteType type) {
     type_ = type;

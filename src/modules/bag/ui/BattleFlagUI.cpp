@@ -24,7 +24,7 @@ void BattleFlagUI::onShow(std::int64_t itemId) {
     const ItemRow& item = Item::getItemConfig(flag->itemTId);
     itemId_ = itemId;
     closeOnceChanged(*this, [itemId] { return Bag::getBagUnitByItemId(itemId) != nullptr; });
-    info_ = kept<ShopInfo>().getInfoByTabid(item.id, ShopTab::battleFlag);
+    info_ = shopInfo().getInfoByTabid(item.id, ShopTab::battleFlag);
 
     bool comesWithGift = item.id == ITEM_DATA_BATTFLAGID_TYPP_1;
     iconImg1->setVisible(!comesWithGift);

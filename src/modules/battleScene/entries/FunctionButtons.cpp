@@ -68,7 +68,7 @@ static bool isUnavailable(Btn btnId) {
 
 // Removes unavailable buttons, and only then folds the activity row.
 void FunctionButtons::updateOpenList() {
-    FuncOpenInfo& info = moduleInfo<FuncOpenInfo>();
+    FuncOpenInfo& info = kept<FuncOpenInfo>();
     openList_ = info.getMainUIOpenFuncList();
     std::erase_if(openList_[ROW_ACTIVITY], isUnavailable);
     openList_[ROW_ACTIVITY] = info.refreshActivityClassfy(openList_[ROW_ACTIVITY]);

@@ -18,7 +18,7 @@ static constexpr int LINEMAXNUM = 10;
 static constexpr int levelForTips = 48;
 
 // The icon that was last shown as a reminder.
-struct IconTipsTurn {
+struct IconTipsTurn : NewAtLogin {
     FUNCBTNDEFINE btnId = FUNCBTNDEFINE::NONE;
 };
 
@@ -41,7 +41,7 @@ static bool mayBeTip(FUNCBTNDEFINE btnId, FUNCBTNDEFINE current) {
 }
 
 static FuncButtons nextReminder() {
-    FUNCBTNDEFINE& current = perLogin<IconTipsTurn>().btnId;
+    FUNCBTNDEFINE& current = kept<IconTipsTurn>().btnId;
     FuncButtons tips = FuncOpenDefine::CLASSIFY(BtnGroup::ICON_TIPS);
     std::erase_if(tips, [&](FUNCBTNDEFINE btnId) { return !mayBeTip(btnId, current); });
     auto next = std::ranges::find(tips, current);
@@ -88,7 +88,7 @@ void RightupClassifyActivityUI::onShow(BtnGroup group, Vec2 upperRight) {
 }
 
 void RightupClassifyActivityUI::refresh() {
-    FuncButtons btnIds = isTips() ? FuncButtons{perLogin<IconTipsTurn>().btnId} : FuncOpenDefine::CLASSIFY(group_);
+    FuncButtons btnIds = isTips() ? FuncButtons{kept<IconTipsTurn>().btnId} : FuncOpenDefine::CLASSIFY(group_);
     std::erase_if(btnIds, [](FUNCBTNDEFINE btnId) { return !isOffered(btnId); });
     if (btnIds.empty()) return closeUI();
     if (btnIds == shown_) return;

@@ -27,9 +27,9 @@ using Btn = FUNCBTNDEFINE;
 using namespace BattleUIInterface;
 
 static void openOnly(std::vector<int> functions) {
-    moduleInfo<FuncOpenInfo>().reset();
-    for (int function : functions) moduleInfo<FuncOpenInfo>().notifyNewFunc(SYSFUNCDEFINE(function));
-    for (int function : functions) moduleInfo<FuncOpenInfo>().newFuncOpen(SYSFUNCDEFINE(function));
+    kept<FuncOpenInfo>().reset();
+    for (int function : functions) kept<FuncOpenInfo>().notifyNewFunc(SYSFUNCDEFINE(function));
+    for (int function : functions) kept<FuncOpenInfo>().newFuncOpen(SYSFUNCDEFINE(function));
     hud().refreshButtons();
 }
 
@@ -291,7 +291,7 @@ TEST(MainScreen, PanelsOfActivitiesTakeTurnsWithTheQuests) {
 
 TEST(MainScreen, EachFunctionOfAHighLevelPlayerHasAButton) {
     TestHud game(90);
-    for (const FuncButtons& row : moduleInfo<FuncOpenInfo>().getMainUIOpenFuncList()) {
+    for (const FuncButtons& row : kept<FuncOpenInfo>().getMainUIOpenFuncList()) {
         for (Btn button : row) {
             bool isFolded = FuncOpenDefine::checkInClassify(button).has_value();
             EXPECT_TRUE(hud().buttons.contains(button) && (isFolded || getButton(button)->isVisible()))

@@ -10,7 +10,7 @@
 
 static void accept(int taskId, TaskGoal goalKind, int done, int total) {
     TaskContent goal{.contentType = goalKind, .num = done, .total = total};
-    moduleInfo<TaskInfo>().setAccept({.taskId = taskId, .isFinish = done >= total, .contentList = {goal}});
+    taskInfo().setAccept({.taskId = taskId, .isFinish = done >= total, .contentList = {goal}});
     eventBus().dispatch(Event::TaskTraceUpdate{taskId});
 }
 
@@ -71,7 +71,7 @@ TEST(Edges, AnAcceptedQuestIsVisibleAmongOfferedOnes) {
 TEST(Edges, TheNextFunctionIsPreviewedAndSlidesWithTheQuests) {
     TestHud game(5);
     auto preview = [&](int function) {
-        moduleInfo<FuncNoticeInfo>().functionId = function;
+        kept<FuncNoticeInfo>().functionId = function;
         eventBus().dispatch(Event::FuncNoticeUpdate{});
         game.run(0.1);
     };

@@ -102,7 +102,7 @@ void PlayerHeadUIManager::refreshVip() {
         if (player().vip >= milestone) SdkUser::notifyVipLevelFinished(milestone);
     }
     viplabel->setString("VIP" + std::to_string(player().vip));
-    commonUI().setRedDot(*vip, moduleInfo<VipInfo>().checkHasReward(), 0, 0, 0.7f);
+    commonUI().setRedDot(*vip, vipInfo().checkHasReward(), 0, 0, 0.7f);
 }
 
 void PlayerHeadUIManager::refreshGold() {

@@ -20,7 +20,7 @@
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/define/ScreenDefine.h"
 
-static WorldBossInfo& worldBosses() { return moduleInfo<WorldBossInfo>(); }
+static WorldBossInfo& worldBosses() { return kept<WorldBossInfo>(); }
 static WorldBossDamageRankUI* damageRank() { return uiManager().opened<WorldBossDamageRankUI>(); }
 
 int WorldBoss::getBossNum() { return worldBosses().boxesToday; }

@@ -28,7 +28,7 @@ static constexpr int textClosesSoon = 50110003, warningSeconds = 10;
 
 static constexpr float cellScale = 0.8f, besideTheBoss = 10;
 
-static CampInfo& campInfo() { return moduleInfo<CampInfo>(); }
+static CampInfo& campInfo() { return kept<CampInfo>(); }
 
 // Not if the player has left the battlefield.
 static void openRanking() {
@@ -117,13 +117,13 @@ void CampFightUI::showGroupIcon() {
 
 void CampFightUI::showTimes() {
     showBoss();
-    std::optional<ServerTime> end = moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::CAMP);
+    std::optional<ServerTime> end = playHallInfo().getTime(ACTIVITY_ID::CAMP);
     if (!end) return txtTime->setString("");
     double left = std::max(0.0, double(*end - gameClock().getServerTime()));
     txtTime->setString(Time::getMSByTime(left));
     if (left > warningSeconds) hasWarnedOfEnd_ = false;
     else if (left > 0 && !std::exchange(hasWarnedOfEnd_, true) && !uiManager().isUIOpened(Screen::DupCDUI))
-        createCDUI(textClosesSoon, int(left), [] { return moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::CAMP); });
+        createCDUI(textClosesSoon, int(left), [] { return playHallInfo().getTime(ACTIVITY_ID::CAMP); });
 }
 
 // ---- the panel's buttons

@@ -41,7 +41,7 @@ static bool isAtABoss() {
 
 void CampJoinUI::onShow() {
     lblAwardCnt->setString(std::to_string(boundGoldForJoining));
-    if (moduleInfo<GuideInfo>().isDuringNewGuide()) eventBus().dispatch(Event::PlayerStopAutoPath{});
+    if (guideInfo().isDuringNewGuide()) eventBus().dispatch(Event::PlayerStopAutoPath{});
     // The player can't see auto-fight here. In a boss fight it must go on, or the boss would kill him.
     if (!isAtABoss()) onHook().pause();
     listen(&CampJoinUI::onCampJoinScuess);

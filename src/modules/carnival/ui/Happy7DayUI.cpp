@@ -19,8 +19,6 @@ static constexpr int cellsInALine = 4;
 static constexpr float lineSeconds = 1.1f, figureScale = 0.88f;
 static constexpr float secondsApart = 0.1f;  // delay between two banners or tasks, which appear one by one
 
-static const CarnivalInfo& carnivalInfo() { return kept<CarnivalInfo>(); }
-
 // ---- the figure
 
 void DayFigure::show(int day) {

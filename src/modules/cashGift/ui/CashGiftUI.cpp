@@ -39,7 +39,7 @@ void CashGiftUI::build() {
 }
 
 void CashGiftUI::onShow() {
-    if (moduleInfo<RechargeInfo>().cashList.empty()) Recharge::requestGoodsList();
+    if (rechargeInfo().cashList.empty()) Recharge::requestGoodsList();
     showPacks();
 }
 
@@ -79,7 +79,7 @@ void CashGiftUI::onGetAward(const Event::CashGiftGetAward& taken) {
 void CashGiftUI::updateButton() {
     for (int number = 1; number <= CashGiftRow::packs; ++number) {
         Button& button = *packs_[std::size_t(number - 1)].btnGet;
-        CashGiftState state = moduleInfo<CashGiftInfo>().getStateByType(number);
+        CashGiftState state = kept<CashGiftInfo>().getStateByType(number);
         enable(button);
         commonUI().setRedDot(button, state == CashGiftState::bought);
         switch (state) {
@@ -103,7 +103,7 @@ static std::optional<RechargeGoods> goodsOfPack(const RechargeInfo& sold, int nu
 }
 
 void CashGiftUI::press(int number) {
-    if (moduleInfo<CashGiftInfo>().getStateByType(number) == CashGiftState::bought)
+    if (kept<CashGiftInfo>().getStateByType(number) == CashGiftState::bought)
         return void(network().sendMsg(CS_PLAYER_CASH_AWARDS{number}));
     Recharge::buyFromList([number](const RechargeInfo& sold) { return goodsOfPack(sold, number); });
 }

@@ -17,7 +17,7 @@ static constexpr int textHint = 89307, textTimeLeft = 6304, textHowToPlay = 7017
 static constexpr Color belowMaxColor{114, 255, 76}, atMaxColor{249, 160, 32};
 static constexpr float hintSeconds = 5;
 
-static const MiceNumbers& mice() { return moduleInfo<CatchMiceInfo>().numbers; }
+static const MiceNumbers& mice() { return kept<CatchMiceInfo>().numbers; }
 
 void CatchMiceTraceUI::build() {
     CornerPanel::build();

@@ -16,8 +16,6 @@
 static constexpr int textNotOwned = 70163, textWorn = 70164, textTooFewCopies = 100923, textCollected = 70154;
 static constexpr int starsInARow = 5;
 
-static DressInfo& costumes() { return kept<DressInfo>(); }
-
 namespace {
 struct CostumeRow : Bound {
     Child<Image> icon{this, "icon"};
@@ -97,14 +95,14 @@ int CharDressUI::dressAt(RowPlace place) const {
 
 void CharDressUI::showSuitRow(DisplayObject& cell, int suit) {
     const DressSuitRow& row = *suits_.at(std::size_t(suit - 1));
-    rowOf<GroupRow>(cell).show(row.suit_name, costumes().countOwned(row), row.dress_id_list.size(),
+    rowOf<GroupRow>(cell).show(row.suit_name, dressInfo().countOwned(row), row.dress_id_list.size(),
                                suit == dressList->getSelectIndex());
 }
 
 void CharDressUI::showDressRow(DisplayObject& cell, RowPlace place) {
     constexpr Color ownedName{255, 255, 255}, otherName{150, 150, 150};
     const DressRow& dress = conf::dress_info().at(dressAt(place));
-    const OwnedDress* owned = costumes().getHaveInfo(dress.id);
+    const OwnedDress* owned = dressInfo().getHaveInfo(dress.id);
     CostumeRow& row = rowOf<CostumeRow>(cell);
     row.icon->setTexture(fmt::format("ui/icon/dressCircleIcon/{}.png", dress.id));
     row.icon->shader(owned ? std::string() : Shader::SHADER_TYPE_GRAY);
@@ -113,7 +111,7 @@ void CharDressUI::showDressRow(DisplayObject& cell, RowPlace place) {
     row.itemChoose->setVisible(dress.id == previewId_);
     row.wearSign->setVisible(dress.id == DressInfo::getId());
     row.limitSign->setVisible(!dress.time_limit.empty() && owned && owned->endTime > 0);
-    row.redFlag->setVisible(costumes().canRaiseStar(dress.id));
+    row.redFlag->setVisible(dressInfo().canRaiseStar(dress.id));
     showStars(*row.starInfo, owned);
     fadeInRow(cell, place.sub, dress.id);
 }
@@ -132,7 +130,7 @@ void CharDressUI::preview(int dressId) {
 }
 
 void CharDressUI::refreshView() {
-    const OwnedDress* owned = costumes().getHaveInfo(previewId_);
+    const OwnedDress* owned = dressInfo().getHaveInfo(previewId_);
     const DressStarRow* star = owned ? conf::dressStar(previewId_, owned->level) : nullptr;
     CharUI::previewBeside(*this).refreshFigure(previewId_);
     CharUI::previewBeside(*this).refreshLevelEffect(star ? star->effect : 0);
@@ -159,7 +157,7 @@ void CharDressUI::showMarks(const OwnedDress* owned) {
 }
 
 void CharDressUI::showTime() {
-    const OwnedDress* owned = costumes().getHaveInfo(previewId_);
+    const OwnedDress* owned = dressInfo().getHaveInfo(previewId_);
     showLeftTime(*leftTime, owned ? owned->endTime : 0);
 }
 
@@ -174,7 +172,7 @@ static std::vector<Bonus> bonusesOf(const DressProperties& now, const DressPrope
 }
 
 void CharDressUI::showAttributes(const OwnedDress* owned) {
-    const SC_DRESS_DETAIL* known = costumes().getPowerInfo(previewId_);
+    const SC_DRESS_DETAIL* known = dressInfo().getPowerInfo(previewId_);
     fight_.setString(known ? known->power : 0);
     if (!known) return showBonuses(*attList, {});
     showBonuses(*attList, bonusesOf(known->property, owned ? known->nextproperty : DressProperties()));
@@ -186,7 +184,7 @@ void CharDressUI::showCost(const OwnedDress* owned) {
     maxlayer->setVisible(isAtTop);
     upgradelayer->setVisible(next);
     if (!next) return;
-    bool isAffordable = costumes().canRaiseStar(previewId_);
+    bool isAffordable = dressInfo().canRaiseStar(previewId_);
     costItem->setIcon(previewId_);
     need->setString(fmt::format("{}/{}", Bag::getCntByItemTId(previewId_), next->cost()));
     need->setFontColor(isAffordable ? ink::jadeOnPaper : ink::redOnPaper);
@@ -202,7 +200,7 @@ void CharDressUI::onWear() {
 }
 
 void CharDressUI::onUpgrade() {
-    if (costumes().canRaiseStar(previewId_)) network().sendMsg(CS_DRESS_UP_STAR{previewId_});
+    if (dressInfo().canRaiseStar(previewId_)) network().sendMsg(CS_DRESS_UP_STAR{previewId_});
     else refuse(textTooFewCopies);
 }
 
@@ -230,7 +228,7 @@ void CharDressUI::toggleTips() {
 
 void CharDressUI::showTips() {
     if (!showsTips_) return;
-    const auto& overview = costumes().getOverviewInfo();
-    progressVal->setString(lang(textCollected, costumes().getHaveCount(), DressInfo::getMaxCount()));
+    const auto& overview = dressInfo().getOverviewInfo();
+    progressVal->setString(lang(textCollected, dressInfo().getHaveCount(), DressInfo::getMaxCount()));
     showBonuses(*tipsList, bonusesOf(overview ? overview->property : DressProperties()));
 }

@@ -5,7 +5,7 @@
 #include "modules/heroSkill/HeroSkillInfo.h"
 #include "modules/playerInfo/CharViews.h"
 
-static const HeroSkillInfo& heroSkills() { return moduleInfo<HeroSkillInfo>(); }
+static const HeroSkillInfo& heroSkills() { return kept<HeroSkillInfo>(); }
 
 void CharSkillUI::build() {
     board_.addGroup(ActiveSkill, *activiteskills);

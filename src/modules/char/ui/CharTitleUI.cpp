@@ -12,8 +12,6 @@
 
 #include <fmt/format.h>
 
-static const TitleInfo& titles() { return kept<TitleInfo>(); }
-
 namespace {
 struct TitleLine : Bound {
     Child<Image> icon{this, "icon"};
@@ -43,9 +41,9 @@ void CharTitleUI::build() {
 }
 
 void CharTitleUI::onShow() {
-    TitleInfo::Place start = titles().placeOf(TitleInfo::getId()).value_or(TitleInfo::Place{1, 1});
-    groupList->setData(titles().groupSizes(), start.group);
-    preview(titles().titleAt(start));
+    TitleInfo::Place start = titleInfo().placeOf(TitleInfo::getId()).value_or(TitleInfo::Place{1, 1});
+    groupList->setData(titleInfo().groupSizes(), start.group);
+    preview(titleInfo().titleAt(start));
     listen<Event::PlayerTitleUpdate, Event::TitleRefresh, Event::TitlePowerInit, Event::BagRefresh>(
         &CharTitleUI::refreshView);
     every(1, [this] { showTime(); });
@@ -56,15 +54,15 @@ void CharTitleUI::onShow() {
 void CharTitleUI::showGroupRow(DisplayObject& cell, int group) {
     const TitleTypeRow& type = conf::title_type().at(group);
     GroupRow& row = rowOf<GroupRow>(cell);
-    row.show(type.name, titles().getNum(group), type.sublist.size(), group == groupList->getSelectIndex());
-    row.limitSign->setVisible(titles().isTitleGroupHaveTimeLimit(group));
+    row.show(type.name, titleInfo().getNum(group), type.sublist.size(), group == groupList->getSelectIndex());
+    row.limitSign->setVisible(titleInfo().isTitleGroupHaveTimeLimit(group));
 }
 
 void CharTitleUI::showTitleRow(DisplayObject& cell, RowPlace place) {
-    int titleId = titles().titleAt({place.group, place.sub});
+    int titleId = titleInfo().titleAt({place.group, place.sub});
     TitleLine& row = rowOf<TitleLine>(cell);
     Title::showPicture(*row.icon, titleId);
-    row.icon->shader(titles().getHaveInfo(titleId) ? std::string() : Shader::SHADER_TYPE_GRAY);
+    row.icon->shader(titleInfo().getHaveInfo(titleId) ? std::string() : Shader::SHADER_TYPE_GRAY);
     row.itemChoose->setVisible(titleId == previewTitleId_);
     row.wearSign->setVisible(titleId == TitleInfo::getId());
     row.limitSign->setVisible(conf::title().at(titleId).activate_time > 0);
@@ -72,7 +70,7 @@ void CharTitleUI::showTitleRow(DisplayObject& cell, RowPlace place) {
 }
 
 void CharTitleUI::onRowTouched(RowPlace place, bool isOpenGroup) {
-    int titleId = isOpenGroup ? TitleInfo::getId() : titles().titleAt({place.group, std::max(place.sub, 1)});
+    int titleId = isOpenGroup ? TitleInfo::getId() : titleInfo().titleAt({place.group, std::max(place.sub, 1)});
     if (titleId != previewTitleId_) preview(titleId);
 }
 
@@ -88,7 +86,7 @@ void CharTitleUI::preview(int titleId) {
 
 void CharTitleUI::refreshView() {
     const TitleRow* title = conf::title().find(previewTitleId_);
-    bool isOwned = title && titles().getHaveInfo(title->id), isWorn = title && title->id == TitleInfo::getId();
+    bool isOwned = title && titleInfo().getHaveInfo(title->id), isWorn = title && title->id == TitleInfo::getId();
     groupList->refreshAllItems();
     titleName->setString(title ? title->name : "");
     txtCon->setVisible(title && !(isOwned && title->activate_time > 0));
@@ -98,13 +96,13 @@ void CharTitleUI::refreshView() {
     wear->setVisible(isOwned && !isWorn);
     unload->setVisible(isOwned && isWorn);
     showWayToOwn(*goGet, title && !isOwned, title ? title->getlist.link : 0, title ? title->firstItem() : 0);
-    fight_.setString(titles().getPowerInfo(previewTitleId_));
+    fight_.setString(titleInfo().getPowerInfo(previewTitleId_));
     showTime();
 }
 
 void CharTitleUI::showTime() {
     const TitleRow* title = conf::title().find(previewTitleId_);
-    showLeftTime(*leftTime, title && title->activate_time > 0 ? titles().getHaveInfo(title->id).value_or(0) : 0);
+    showLeftTime(*leftTime, title && title->activate_time > 0 ? titleInfo().getHaveInfo(title->id).value_or(0) : 0);
 }
 
 void CharTitleUI::showAttributes(const TitleRow* title) {

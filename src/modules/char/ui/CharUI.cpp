@@ -49,5 +49,5 @@ void CharUI::refreshView() {
 void CharUI::showRedDots() {
     setRedPointByPageName("char", AchieveInterface::checkRedDot());
     setRedPointByPageName("skill", HeroSkill::getIsCanLevelSkill().has_value());
-    setRedPointByPageName("dress", kept<DressInfo>().checkDressRedDot());
+    setRedPointByPageName("dress", dressInfo().checkDressRedDot());
 }

@@ -12,37 +12,37 @@
 
 static constexpr int textAttachmentsTaken = 100131;
 
-struct MailTimers {
+struct MailTimers : NewAtLogin {
     Scope takenMessage;
 };
 
 static void onSCMailNum(const SC_MAIL_NUM& counts) {
     if (config().IsBanshu) return;
-    moduleInfo<MailInfo>().setNoReadMailNum(counts.noRead);
-    moduleInfo<MailInfo>().setNoGetItemNum(counts.noGetItem);
+    kept<MailInfo>().setNoReadMailNum(counts.noRead);
+    kept<MailInfo>().setNoGetItemNum(counts.noGetItem);
     network().sendMsg(CS_MAIL_LIST{});
 }
 
 static void onSCMailAdd(const SC_MAIL_ADD& added) {
     if (config().IsBanshu) return;
-    MailInfo& info = moduleInfo<MailInfo>();
+    MailInfo& info = kept<MailInfo>();
     info.setNoReadMailNum(std::int64_t(info.noReadMailNum()) + added.count);
     network().sendMsg(CS_MAIL_LIST{});
 }
 
 static void onSCMailList(const SC_MAIL_LIST& mails) {
     if (config().IsBanshu) return;
-    moduleInfo<MailInfo>().addMails(mails.list);
+    kept<MailInfo>().addMails(mails.list);
     eventBus().dispatch(Event::MailListRefresh{});
 }
 
 static void onSCMailDelete(const SC_MAIL_DELETE& packet) {
-    moduleInfo<MailInfo>().delOneMail(packet.mailId);
+    kept<MailInfo>().delOneMail(packet.mailId);
     eventBus().dispatch(Event::MailListRefresh{});
 }
 
 static void applyToMail(SC_MAIL_RESPONSE::Operation operation, std::int64_t mailId) {
-    MailInfo& info = moduleInfo<MailInfo>();
+    MailInfo& info = kept<MailInfo>();
     MailVo* mail = info.getOneMailVo(mailId);
     if (operation == SC_MAIL_RESPONSE::read) {
         if (mail) mail->state = MailState::READED;
@@ -56,10 +56,10 @@ static void applyToMail(SC_MAIL_RESPONSE::Operation operation, std::int64_t mail
 
 // If one mail was refused, the awards of the others are still shown.
 static void finishTaking(bool hasTakenAny) {
-    Awards gathered = perLogin<MailBatch>().finish();
+    Awards gathered = kept<MailBatch>().finish();
     if (!gathered.empty()) showAwards({.awards = std::move(gathered)});
     if (!hasTakenAny) return;
-    timers().after(perLogin<MailTimers>().takenMessage, 0.2, [] {
+    timers().after(kept<MailTimers>().takenMessage, 0.2, [] {
         // the window with the awards already lists them
         if (!uiManager().isUIOpened(Screen::ShowAwardUI)) say(textAttachmentsTaken);
     });
@@ -78,7 +78,7 @@ static void onSCMailResponse(const SC_MAIL_RESPONSE& response) {
 
 static void onBagAddUnit(const Event::BagAddUnit& gain) {
     if (gain.source != BagSource::MAIL) return;
-    MailBatch& batch = perLogin<MailBatch>();
+    MailBatch& batch = kept<MailBatch>();
     Awards awards = Dress::awardsBesideOffers(gain.unitList);
     if (batch.getMailFlag()) awards = batch.insertMailList(awards).value_or(Awards());
     if (!awards.empty()) showAwards({.awards = std::move(awards)});

@@ -59,7 +59,7 @@ void MailInfo::setNoGetItemNum(int count) {
 }
 
 void MailInfo::refreshMailTipIcon(bool isNews) const {
-    bool isInSight = moduleInfo<ChatInfo>().shownChannel == ChannelType::MAIL;
+    bool isInSight = kept<ChatInfo>().shownChannel == ChannelType::MAIL;
     hud().showMessageIcon(MessageIcon::newmail, !isInSight && waitingCount() > 0, isNews);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Kept.h"
 #include "protocol/MailProtocol.h"
 
 #include <algorithm>
@@ -9,8 +10,8 @@ struct MailListRefresh {};
 struct MailNoReadNumChange {};
 }
 
-// The player's mailbox: moduleInfo<MailInfo>()
-class MailInfo {
+// The player's mailbox: kept<MailInfo>()
+class MailInfo : public NewAtLogin {
 public:
     void reset();  // keeps the counts after a lost connection, so that only additional mails are announced
 

@@ -14,7 +14,7 @@ static void fillBag(ChatGame& game) {
 
 static std::vector<std::string> titles() {
     std::vector<std::string> all;
-    for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) all.push_back(mail.title);
+    for (const MailVo& mail : kept<MailInfo>().getMailList()) all.push_back(mail.title);
     return all;
 }
 

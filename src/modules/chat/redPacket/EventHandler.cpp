@@ -32,7 +32,7 @@ static void onSCRedbagSend(const SC_REDBAG_SEND& offer) {
     RedPacketInfo& info = kept<RedPacketInfo>();
     bool hasHadEnough = offer.packet.itype == RedPacketType::pay &&
                         info.gotPayRedPacketNum >= conf::systemParam(ChatDefine::paramPayPacketsPerDay);
-    const auto& pot = moduleInfo<GuildRedPacket>().state;
+    const auto& pot = kept<GuildRedPacket>().state;
     bool hasHadPot = pot && pot->isGot > 0;  // after a share of the guild's pot, no packet is offered
     if (!hasHadEnough && !hasHadPot) info.addWaitGotRedBag(offer.packet);
 }

@@ -27,7 +27,7 @@ void ChannelPage::build() {
     window.setCaption("input/systeminput/detail", textSystemOnly);
     for (auto [channel, name] : channelLists) {
         auto& view = *conent->getChild<ListView>(name);
-        lists_[channel].build(view, [channel]() -> auto& { return moduleInfo<ChatInfo>().getChannelData(channel); });
+        lists_[channel].build(view, [channel]() -> auto& { return kept<ChatInfo>().getChannelData(channel); });
         view.on<Event::ScrollEvent>([this](const Event::ScrollEvent& event) {
             if (event.etype == ScrollKind::bottom) setUnseen(0);
         });
@@ -57,7 +57,7 @@ DisplayObject& ChannelPage::barOf(ChannelType channel) {
 void ChannelPage::show() {
     ChannelType channel = window.channel();
     showBar();
-    if (channel == ChannelType::GUILD) moduleInfo<ChatInfo>().guildChatNum = 0;
+    if (channel == ChannelType::GUILD) kept<ChatInfo>().guildChatNum = 0;
     setUnseen(0);
     listen(&ChannelPage::addOneContentItem);
     listen<Event::PlayerDataUpdate, Event::SelfGuildInfoChange>(&ChannelPage::refreshBar);
@@ -70,7 +70,7 @@ void ChannelPage::showBar() {
     window.showView(list.view(), &barOf(channel));
     list.refreshNoReadChannel();
     if (channel == ChannelType::UNION && master().attributes().unionId == 0) list.view().setVisible(false);
-    silence->setVisible(moduleInfo<ChatInfo>().getChannelData(channel).empty());
+    silence->setVisible(kept<ChatInfo>().getChannelData(channel).empty());
 }
 
 // The player's level, guild or faction may have changed.

@@ -55,7 +55,7 @@ void ChatBattleUIManager::build() {
     every(0.5, [this] { updateChatMsg(); });
 
     // Uses the stage's timers, because they run even while the main screen is covered.
-    timers().every(screen().lifetime(), 0.1, [] { moduleInfo<ChatInfo>().checkCacheMsg(); });
+    timers().every(screen().lifetime(), 0.1, [] { kept<ChatInfo>().checkCacheMsg(); });
 }
 
 void ChatBattleUIManager::refreshGuildVoiceBtnVisible() { quickvoice->setVisible(FuncOpen::checkSysFuncOpen(GUILD)); }

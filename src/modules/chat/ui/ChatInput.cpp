@@ -46,7 +46,7 @@ static bool doSendMsg(const std::string& text, Call<void()> refused = {}) {
         runDebugCommand(text.substr(debugCommand.size()));
         return false;
     }
-    ChatInfo& info = moduleInfo<ChatInfo>();
+    ChatInfo& info = kept<ChatInfo>();
     if (sayIfOffline() || !info.mayTalkToOrSay(info.shownChannel, info.shownPartner)) return false;
     if (!info.beginSendMsgCDOrSay(info.shownChannel)) return false;
     info.setChatMsg(info.shownChannel, {text}, info.shownPartner, std::move(refused));
@@ -72,7 +72,7 @@ void ChatInput::sendTyped() {
     auto giveBack = [this, to = audience_, text, edit = edit_] {
         if (!edit) return;
         keepUnsent();
-        std::string& unsent = moduleInfo<ChatInfo>().unsent[*to];
+        std::string& unsent = kept<ChatInfo>().unsent[*to];
         if (unsent.empty()) unsent = text;
         if (audience_ == to) edit_->setText(unsent);
     };
@@ -82,7 +82,7 @@ void ChatInput::sendTyped() {
 }
 
 void ChatInput::keepUnsent() {
-    if (audience_) moduleInfo<ChatInfo>().unsent[*audience_] = edit_->getText();
+    if (audience_) kept<ChatInfo>().unsent[*audience_] = edit_->getText();
 }
 
 void ChatInput::turnTo(ChannelType channel, PlayerId partner) {
@@ -90,7 +90,7 @@ void ChatInput::turnTo(ChannelType channel, PlayerId partner) {
     if (audience_ == next) return;
     keepUnsent();
     audience_ = next;
-    edit_->setText(moduleInfo<ChatInfo>().unsent[next]);
+    edit_->setText(kept<ChatInfo>().unsent[next]);
 }
 
 void ChatInput::putAside() {
@@ -127,7 +127,7 @@ void ChatInput::buildVoice() {
     toVoice->onClick = [this] { changeInputModel(true); };
     keybord->onClick = [this] { changeInputModel(false); };
     speak->on<Event::TouchEvent>([](const Event::TouchEvent& event) {
-        const ChatInfo& info = moduleInfo<ChatInfo>();
+        const ChatInfo& info = kept<ChatInfo>();
         ChatVoiceUtil::uiTouchHandler(info.shownChannel, info.shownPartner, event.touch);
     });
 }
@@ -145,11 +145,9 @@ void ChatInput::buildSettings() {
                                                                  {"audioscene", ChannelType::SCENE},
                                                                  {"audioprivatechat", ChannelType::PRIVATE}};
     for (auto [name, channel] : autoPlayBoxes) {
-        box(name).onChange = [channel](bool on) {
-            moduleInfo<ChatInfo>().settingVo.setChannelSoundAutoPlay(channel, on);
-        };
+        box(name).onChange = [channel](bool on) { kept<ChatInfo>().settingVo.setChannelSoundAutoPlay(channel, on); };
     }
-    box("systemworld").onChange = [](bool on) { moduleInfo<ChatInfo>().settingVo.shieldWorldSystem = on; };
+    box("systemworld").onChange = [](bool on) { kept<ChatInfo>().settingVo.shieldWorldSystem = on; };
     box("translate").onChange = [](bool on) { Settings::setSettings(SETTINGS_CHATVOICE_AUTO_TRANSLATE, on); };
     setting->onClick = [this, &translate = box("translate")] {
         translate.setSelected(Settings::isOn(SETTINGS_CHATVOICE_AUTO_TRANSLATE), CheckBox::Tell::nobody);

@@ -76,14 +76,14 @@ void ChatUI::onShow(ChannelType channel) {
 void ChatUI::onHide() {
     input_.putAside();
     pageOf(channel()).leave();
-    moduleInfo<ChatInfo>().shownChannel = ChannelType::WORLD;
-    moduleInfo<MailInfo>().refreshMailTipIcon(false);
-    moduleInfo<ChatInfo>().shownPartner = {};
+    kept<ChatInfo>().shownChannel = ChannelType::WORLD;
+    kept<MailInfo>().refreshMailTipIcon(false);
+    kept<ChatInfo>().shownPartner = {};
 }
 
 // ---- tabs and pages
 
-ChannelType ChatUI::channel() const { return moduleInfo<ChatInfo>().shownChannel; }
+ChannelType ChatUI::channel() const { return kept<ChatInfo>().shownChannel; }
 
 RadioButton& ChatUI::tabOf(ChannelType channel) const {
     auto tab = channeltab->getChild<RadioButton>(std::to_string(int(channel)));
@@ -118,9 +118,9 @@ void ChatUI::onBackKey() {
 
 void ChatUI::changeCurChannel(ChannelType chosen) {
     pageOf(channel()).leave();
-    moduleInfo<ChatInfo>().shownChannel = chosen;
-    moduleInfo<ChatInfo>().shownPartner = {};
-    moduleInfo<MailInfo>().refreshMailTipIcon(false);
+    kept<ChatInfo>().shownChannel = chosen;
+    kept<ChatInfo>().shownPartner = {};
+    kept<MailInfo>().refreshMailTipIcon(false);
     pageOf(chosen).open();
     refreshBadges();
 }
@@ -131,17 +131,17 @@ void ChatUI::showView(DisplayObject& content, DisplayObject* bar, std::optional<
     title->setVisible(heading.has_value());
     titletxt->setString(heading.value_or(""));
     message->setVisible(false);
-    input_.turnTo(channel(), moduleInfo<ChatInfo>().shownPartner);
+    input_.turnTo(channel(), kept<ChatInfo>().shownPartner);
     input_.showFaces(false);
 }
 
 void ChatUI::refreshBadges() {
-    const ChatInfo& info = moduleInfo<ChatInfo>();
+    const ChatInfo& info = kept<ChatInfo>();
     auto onTab = [this](ChannelType channel, std::int64_t count) { return tabOf(channel).isVisible() ? count : 0; };
     showCountBadge(*guildchatredpoint, info.guildChatNum);
     showCountBadge(*privatechatredpoint, info.hasNewPrivateChat ? info.countUnreadChats() : 0);
-    showCountBadge(*unreadmailflag, onTab(ChannelType::MAIL, moduleInfo<MailInfo>().waitingCount()));
-    showCountBadge(*friendredpt, std::ssize(moduleInfo<FriendInfo>().getApplyList()));
+    showCountBadge(*unreadmailflag, onTab(ChannelType::MAIL, kept<MailInfo>().waitingCount()));
+    showCountBadge(*friendredpt, std::ssize(friendInfo().getApplyList()));
     showCountBadge(*redpacketpoint,
                    onTab(ChannelType::REDPACKET, std::ssize(kept<RedPacketInfo>().getWaitGotRedBag())));
 }

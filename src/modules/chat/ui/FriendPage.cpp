@@ -47,8 +47,6 @@ struct PersonRow : Bound {
     }
 };
 
-static FriendInfo& friendRecord() { return moduleInfo<FriendInfo>(); }
-
 template <class Show> static void fillPersons(ListView& list, const std::vector<FriendVo>& persons, Show show) {
     list.getChild("detail")->setVisible(persons.empty());
     fill(list, persons, show, {.jumpToTop = false});
@@ -81,7 +79,7 @@ void FriendPage::showFriendApplyListView() { window.showView(*requests, requestB
 void FriendPage::showFriendBlackListView() { window.showView(*blockedPlayers, nullptr, lang(textBlackList)); }
 
 void FriendPage::refreshFriendList() {
-    const std::vector<FriendVo>& all = friendRecord().getFriendList();
+    const std::vector<FriendVo>& all = friendInfo().getFriendList();
     friendnumber->setString(lang(textFriendCount, all.size()));
     fillPersons(*friends, all, [this](PersonRow& row, const FriendVo& person, int) {
         ChatPartner partner{person.role_id, person.role_name};
@@ -92,12 +90,12 @@ void FriendPage::refreshFriendList() {
 }
 
 static void answerRequest(PlayerId asker, int answer) {
-    bool isSent = friendRecord().reqRespondAddFriend(asker, answer);
-    if (isSent) friendRecord().removeApply(asker);
+    bool isSent = friendInfo().reqRespondAddFriend(asker, answer);
+    if (isSent) friendInfo().removeApply(asker);
 }
 
 void FriendPage::refreshFriendApplyList() {
-    const std::vector<FriendVo>& all = friendRecord().getApplyList();
+    const std::vector<FriendVo>& all = friendInfo().getApplyList();
     showCountBadge(*friendapplyredpt, std::ssize(all));
     fillPersons(*requests, all, [](PersonRow& row, const FriendVo& person, int) {
         row.show(person);
@@ -108,18 +106,18 @@ void FriendPage::refreshFriendApplyList() {
 }
 
 void FriendPage::answerAll(bool accepts) {
-    std::vector<FriendVo> all = friendRecord().getApplyList();
+    std::vector<FriendVo> all = friendInfo().getApplyList();
     if (all.empty()) refuse(textNoRequests);
     for (const FriendVo& person : all) answerRequest(person.role_id, accepts);
     window.forceChangeChannel(ChannelType::FRIEND);
 }
 
 static void unblock(PlayerId id) {
-    if (friendRecord().reqDelBlack(id)) friendRecord().delBlack(id);
+    if (friendInfo().reqDelBlack(id)) friendInfo().delBlack(id);
 }
 
 void FriendPage::refreshFriendBlackList() {
-    fillPersons(*blockedPlayers, friendRecord().getBlackList(), [](PersonRow& row, const FriendVo& person, int) {
+    fillPersons(*blockedPlayers, friendInfo().getBlackList(), [](PersonRow& row, const FriendVo& person, int) {
         row.show(person);
         row.button("bringback").onClick = [id = person.role_id] { unblock(id); };
     });

@@ -31,7 +31,7 @@ struct AttachmentCell : Bound {
     Child<ItemGrid> cell{this, "."};
 };
 
-static MailInfo& mailInfo() { return moduleInfo<MailInfo>(); }
+static MailInfo& mailInfo() { return kept<MailInfo>(); }
 
 void MailPage::build() {
     constexpr int textSwipeForNext = 132226, textReceiveAll = 65002, textDeleteRead = 132212, textNoMail = 132213;
@@ -108,7 +108,7 @@ void MailPage::refreshMailListByStep() {
 }
 
 void MailPage::receiveAll() {
-    perLogin<MailBatch>().begin(std::max(1, mailInfo().noGetItemNum()));
+    kept<MailBatch>().begin(std::max(1, mailInfo().noGetItemNum()));
     network().sendMsg(CS_MAIL_RECEIVE{});
 }
 

@@ -123,14 +123,14 @@ private:
     }
 
     void play(const ChatWords& clip) {
-        perLogin<AutoPlay>().pauseAllAutoPlay();
+        kept<AutoPlay>().pauseAllAutoPlay();
         bool wasPlaying = isPlaying_;
         ChatVoiceUtil::stopCurPlayingVoice();
         if (wasPlaying) return;
-        perLogin<AutoPlay>().pauseAllAutoPlay();  // again: the end of the other message has resumed AutoPlay
+        kept<AutoPlay>().pauseAllAutoPlay();  // again: the end of the other message has resumed AutoPlay
         showPlaying(true, clip);
         ChatVoiceUtil::playChatVoice(clip.voiceId, clip.voiceTime, [this, clip, alive = WeakRef(row.get())] {
-            perLogin<AutoPlay>().resumeAllAutoPlay();
+            kept<AutoPlay>().resumeAllAutoPlay();
             if (alive) showPlaying(false, clip);
         });
     }

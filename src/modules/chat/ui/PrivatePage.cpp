@@ -24,13 +24,13 @@ void PrivatePage::build() {
     window.setCaption("input/privatechatchoose/txtprivatechatchoose", textChoosePartner);
     conversation_.build(*lines, [this]() -> const ChatMessages& {
         static const ChatMessages none;
-        const PrivateChatVo* chat = moduleInfo<ChatInfo>().findPrivateChat(privateChatTargetId_);
+        const PrivateChatVo* chat = kept<ChatInfo>().findPrivateChat(privateChatTargetId_);
         return chat ? chat->messages : none;
     });
 }
 
 void PrivatePage::show() {
-    moduleInfo<ChatInfo>().hasNewPrivateChat = false;
+    kept<ChatInfo>().hasNewPrivateChat = false;
     hud().showMessageIcon(MessageIcon::newprivatechat, false);
     window.showView(*partners, choose.get());
     offline_.reset();
@@ -50,13 +50,12 @@ void PrivatePage::refreshPrivateChatHeadList() {
     if (!network().isEnterGame) offline_.emplace();
     fillPartners();
     CS_CHAT_QUERY_ONLINE question;
-    for (const PrivateChatVo& chat : moduleInfo<ChatInfo>().getPrivateChatList())
-        question.list.push_back(chat.othersId);
+    for (const PrivateChatVo& chat : kept<ChatInfo>().getPrivateChatList()) question.list.push_back(chat.othersId);
     if (!question.list.empty()) network().sendMsg(question);
 }
 
 void PrivatePage::fillPartners() {
-    const std::list<PrivateChatVo>& chats = moduleInfo<ChatInfo>().getPrivateChatList();
+    const std::list<PrivateChatVo>& chats = kept<ChatInfo>().getPrivateChatList();
     nobody->setVisible(chats.empty());
     partners->setItemNum(int(chats.size()));
     for (int number = 0; const PrivateChatVo& chat : chats)
@@ -83,7 +82,7 @@ void PrivatePage::showPartner(PartnerRow& row, const PrivateChatVo& chat) {
     ChatSender partner{.id = chat.othersId, .name = chat.otherName, .sex = chat.sex, .headIcon = chat.othersHeadId};
     row.head->touchParent = row.close->touchParent = false;
     setTapTarget(*row.row, std::int64_t(partner.id));
-    row.close->onClick = [partner] { moduleInfo<ChatInfo>().delPrivateChatList(partner.id); };
+    row.close->onClick = [partner] { kept<ChatInfo>().delPrivateChatList(partner.id); };
     onTap(*row.head, [partner, head = row.head.get()] {
         ChatUtil::showSpeakerMenu(partner, head->convertToWorldSpace(head->centerInner()));
     });
@@ -106,7 +105,7 @@ void PrivatePage::forgetConversation(const Event::DelPrivateChatList& deleted) {
 // ---- one conversation
 
 void PrivatePage::showPrivateChatContentView(const ChatPartner& partner) {
-    ChatInfo& info = moduleInfo<ChatInfo>();
+    ChatInfo& info = kept<ChatInfo>();
     PrivateChatVo* chat = info.findPrivateChat(partner.id);
     if (!chat && partner.name.empty()) return;
     info.setPrivateChatReaded(partner.id);
@@ -124,7 +123,7 @@ void PrivatePage::showPrivateChatContentView(const ChatPartner& partner) {
 }
 
 void PrivatePage::addOnePrivateChatItem(const Event::NewPrivateMessage& arrived) {
-    if (arrived.data.othersId() == moduleInfo<ChatInfo>().shownPartner) {
+    if (arrived.data.othersId() == kept<ChatInfo>().shownPartner) {
         silence->setVisible(false);
         constexpr bool follow = true;
         conversation_.add(arrived.data, follow);

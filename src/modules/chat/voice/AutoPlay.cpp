@@ -6,7 +6,7 @@
 static constexpr double pauseBetweenClips = 0.5;
 
 static bool playsByItself(const ChatVo& message) {
-    return moduleInfo<ChatInfo>().settingVo.isChannelSoundAutoPlay(message.channel);
+    return kept<ChatInfo>().settingVo.isChannelSoundAutoPlay(message.channel);
 }
 
 void AutoPlay::tryAddAutoPlayVoice(const ChatVo& message) {

@@ -1,9 +1,10 @@
 #pragma once
 
+#include "core/Kept.h"
 #include "modules/chat/ChatVo.h"
 
-// perLogin<AutoPlay>() plays others' voice messages automatically, on the player's chosen channels.
-class AutoPlay {
+// kept<AutoPlay>() plays others' voice messages automatically, on the player's chosen channels.
+class AutoPlay : public NewAtLogin {
 public:
     void tryAddAutoPlayVoice(const ChatVo& message);
     void pauseAllAutoPlay();  // while the player records or listens; waiting messages are dropped

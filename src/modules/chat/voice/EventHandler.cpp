@@ -24,7 +24,7 @@ static void cancelRecording(const Event::EnterBackground&) { ChatVoiceUtil::canc
 
 static void endAllVoice(const Event::BackLogin&) {
     ChatVoiceUtil::cancelSendMsg();
-    perLogin<AutoPlay>().pauseAllAutoPlay();
+    kept<AutoPlay>().pauseAllAutoPlay();
     ChatVoiceUtil::stopCurPlayingVoice();
 }
 

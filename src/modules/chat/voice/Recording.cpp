@@ -37,14 +37,14 @@ static std::optional<Take> endTake() {
     if (!take) return {};
     recorder.limitTimer.end();
     uiManager().closeSilently(Screen::ChatVoiceUI);
-    perLogin<AutoPlay>().resumeAllAutoPlay();
+    kept<AutoPlay>().resumeAllAutoPlay();
     ChatVoiceUtil::setVoiceVolume(ChatVoiceUtil::VolumeType::Original);
     return take;
 }
 
 static void discard(const Take& take) {
     SdkXunfei::cancelSpeechRecognizer();
-    moduleInfo<ChatInfo>().undoSendMsgCD(take.channel);
+    kept<ChatInfo>().undoSendMsgCD(take.channel);
 }
 
 void ChatVoiceUtil::cancelSendMsg() {
@@ -62,14 +62,14 @@ void ChatVoiceUtil::sendMsg() {
     take->seconds = int(std::min<std::int64_t>(length, MAX_RECORD_TIME));
     kept<Recorder>().finished = take;
     SdkXunfei::stopSpeechRecognizer();
-    moduleInfo<ChatInfo>().beginSendMsgCD(take->channel);  // restarts a cooldown that ended during the recording
+    kept<ChatInfo>().beginSendMsgCD(take->channel);  // restarts a cooldown that ended during the recording
 }
 
 static void startChatVoice(const Take& take) {
     // must come before the current message is stopped, or the next one would start
-    perLogin<AutoPlay>().pauseAllAutoPlay();
+    kept<AutoPlay>().pauseAllAutoPlay();
     ChatVoiceUtil::stopCurPlayingVoice();
-    perLogin<AutoPlay>().pauseAllAutoPlay();  // again: the end of a tapped message resumes AutoPlay
+    kept<AutoPlay>().pauseAllAutoPlay();  // again: the end of a tapped message resumes AutoPlay
     ChatVoiceUtil::setVoiceVolume(ChatVoiceUtil::VolumeType::Recording);
     Recorder& recorder = kept<Recorder>();
     recorder.running = take;
@@ -83,7 +83,7 @@ static void startChatVoice(const Take& take) {
 
 void ChatVoiceUtil::uiTouchHandler(ChannelType channel, PlayerId target, const TouchRecord& touch) {
     if (touch.etype != TouchPhase::began || kept<Recorder>().running || sayIfOffline()) return;
-    ChatInfo& info = moduleInfo<ChatInfo>();
+    ChatInfo& info = kept<ChatInfo>();
     if (!info.mayTalkToOrSay(channel, target) || !info.beginSendMsgCDOrSay(channel)) return;
     if (SdkXunfei::hasRecordPermission())
         return startChatVoice({channel, target, touch.p, std::int64_t(gameClock().seconds())});
@@ -98,7 +98,7 @@ void ChatVoiceUtil::startUploadChatVoiceFile(const Event::SpeechRecorded& clip) 
     webLogic().uploadVoice(clip.ogg, clip.voiceId + ".ogg", [take = *take, words](bool hasArrived) {
         // meanwhile the connection may have been lost, or another character has entered the game
         bool canBeSent = hasArrived && network().isEnterGame && take.speaker == master().attributes().playerId;
-        if (canBeSent) moduleInfo<ChatInfo>().setChatMsg(take.channel, words, take.target);
+        if (canBeSent) kept<ChatInfo>().setChatMsg(take.channel, words, take.target);
         else refuse(textUploadFailed);
     });
 }

@@ -67,7 +67,7 @@ struct VoiceGame : ChatGame {
         };
         return untilReally(pass, isDone);
     }
-    const ChatMessages& guildTalk() const { return moduleInfo<ChatInfo>().getChannelData(ChannelType::GUILD); }
+    const ChatMessages& guildTalk() const { return kept<ChatInfo>().getChannelData(ChannelType::GUILD); }
     static bool isSilent() { return audioEngineManager().isPauseEffect() || audioEngineManager().isPauseMusic(); }
 };
 
@@ -103,7 +103,7 @@ TEST(ChatVoice, AVoiceMessageIsRecordedSentAndPlayed) {
     game.touch(bubble);  // stops the message
     EXPECT_TRUE(game.played.size() == 2 && !game.isSilent());
 
-    moduleInfo<ChatInfo>().settingVo.setChannelSoundAutoPlay(ChannelType::GUILD, true);
+    kept<ChatInfo>().settingVo.setChannelSoundAutoPlay(ChannelType::GUILD, true);
     clip.voiceTime = 9999;
     for (int twice = 0; twice < 2; ++twice) game.receive(SC_CHAT{ServerChannel::guild, clip, {game.other.id}});
     EXPECT_EQ(game.played.size(), 3u);

@@ -169,7 +169,7 @@ void ConvoyEnterPromptUI::onShow() {
     bool hasBeenOften = convoyInfo().convoyBestTimes >= ConvoyDefine::escortsToTitle;
     withtitile->setVisible(hasBeenOften);
     withouttitle->setVisible(!hasBeenOften);
-    power_.setString(kept<TitleInfo>().getPowerInfo(ConvoyDefine::ConvoyTitle));
+    power_.setString(titleInfo().getPowerInfo(ConvoyDefine::ConvoyTitle));
     escorttimes->setString(fmt::format("{}/{}", convoyInfo().convoyBestTimes, ConvoyDefine::escortsToTitle));
     listen<Event::ActivityDataRefresh>([this](auto&) { showHours(); });
     showHours();
@@ -182,7 +182,7 @@ void ConvoyEnterPromptUI::showHours() {
         const ActivityRow* row = conf::activity_all().find(activity);
         std::string hours = row ? row->open_week : "";
         std::ranges::replace(hours, '#', '-');
-        bool isOpen = moduleInfo<PlayHallInfo>().hasBegun(activity);
+        bool isOpen = playHallInfo().hasBegun(activity);
         text->setString(getColorTxt(isOpen ? open : Color::WHITE, hours));
     }
     int multiple = Convoy::getAwardMultiple();
@@ -257,7 +257,7 @@ void ConvoyResultUI::countDown(int left) {
 
 namespace {
 
-struct NextConvoy {
+struct NextConvoy : NewAtLogin {
     Scope waiting;
 };
 
@@ -267,7 +267,7 @@ struct NextConvoy {
 static void goToTheNext() {
     constexpr double betweenLooks = 0.5;
     if (EscortState::inConvoyOrGuard()) return;  // the window came late: he has set out again
-    if (sceneProxy().getPlayerIsDead()) timers().after(perLogin<NextConvoy>().waiting, betweenLooks, goToTheNext);
+    if (sceneProxy().getPlayerIsDead()) timers().after(kept<NextConvoy>().waiting, betweenLooks, goToTheNext);
     else Convoy::goToAcceptDistination();
 }
 

@@ -17,8 +17,6 @@ static constexpr int minutesAhead = 120;        // the next start is shown this 
 static constexpr int beastNoticeSeconds = 300;  // before the fight with the beast ends
 static constexpr Color soonOver{255, 120, 100};
 
-static PlayHallInfo& hall() { return moduleInfo<PlayHallInfo>(); }
-
 void ActivityBanner::build() {
     using namespace engine;
     makeHudButton(*preshow, [this] { onTimePreshow(); });
@@ -43,8 +41,8 @@ void ActivityBanner::onBossNews() {
 
 // The shown activity stays until it is over, even if another one starts.
 std::optional<RunningActivityRecord> ActivityBanner::chooseActivity() const {
-    if (runningActivity_ && hall().checkActicityOpen(runningActivity_->activityId)) return runningActivity_;
-    return hall().getRunningActivity(isFirstTime_);
+    if (runningActivity_ && playHallInfo().checkActicityOpen(runningActivity_->activityId)) return runningActivity_;
+    return playHallInfo().getRunningActivity(isFirstTime_);
 }
 
 void ActivityBanner::showRunningActivity() {
@@ -61,7 +59,7 @@ void ActivityBanner::showRunningActivity() {
     if (!runningActivity_) return showNextStart();
     end_ = gameClock().getServerTime();
     showIconAndTitle(runningActivity_->iconPath, runningActivity_->title);
-    showState(hall().checkActicitState(runningActivity_->activityId));
+    showState(playHallInfo().checkActicitState(runningActivity_->activityId));
 }
 
 // Uses today's date, so tomorrow's first activity always counts as "soon".
@@ -75,7 +73,7 @@ void ActivityBanner::showNextStart() {
     end_ = {};
     showState({});
     bool leadsSomewhere =
-        next && moduleInfo<FuncOpenInfo>().isClientFuncOpen(PLAY_HALL) && activities().isAdded(next->funcId);
+        next && kept<FuncOpenInfo>().isClientFuncOpen(PLAY_HALL) && activities().isAdded(next->funcId);
     if (!leadsSomewhere || !startsSoon(*next)) return Placement::of(*timetable).hide(Hidden::notNeeded, true);
     showIconAndTitle("playhallicon_" + std::to_string(next->icon), next->name_a);
     nexttime->setString(lang(textStartsAt, next->time.substr(0, next->time.find('-'))));
@@ -101,7 +99,7 @@ void ActivityBanner::showState(std::optional<ActivityState> state) {
 void ActivityBanner::showCountdown() {
     if (!end_) return;
     // The server sends another end when the player enters or leaves a battle.
-    if (!isBeastFight_ && runningActivity_) end_ = hall().getTime(runningActivity_->activityId).value_or(end_);
+    if (!isBeastFight_ && runningActivity_) end_ = playHallInfo().getTime(runningActivity_->activityId).value_or(end_);
     std::int64_t left = std::max<std::int64_t>(0, end_ - gameClock().getServerTime());
     time->setString(
         lang(imgInRunning->isVisible() ? textEndsIn : textStartsIn, PlayHall::remainingTimeText(double(left))));

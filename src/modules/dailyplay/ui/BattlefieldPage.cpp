@@ -57,7 +57,7 @@ void BattlefieldPage::showAwards() {
 
 void BattlefieldPage::showState() {
     bool mayEnter = !whyNot() && sceneProxy().isCanFlyMapPreCheck(0);
-    bool isRunning = moduleInfo<PlayHallInfo>().hasBegun(activity_);
+    bool isRunning = playHallInfo().hasBegun(activity_);
     bool isLevelTooLow = master().attributes().level < row().join_level;
     btnEnter->setState(mayEnter ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
     btnTxt->setString(!isRunning      ? closedCaption()

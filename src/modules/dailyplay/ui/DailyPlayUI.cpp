@@ -156,7 +156,7 @@ void DailyPlayUI::refresh() {
 
 // The guide's next step is the arena's cell. Without that cell, the guide ends.
 void DailyPlayUI::pointForGuide() {
-    GuideInfo& guide = moduleInfo<GuideInfo>();
+    GuideInfo& guide = guideInfo();
     if (!guide.checkInGuide(GUIDE_ID::PLAYHALL_GUIDE, 1)) return;
     for (const WeakRef<Control>& cell : cells_) {
         bool isArena = cell && rowOf<DailyCell>(*cell.get()).row->id == ACTIVITY_ID::ARENA;

@@ -85,7 +85,7 @@ void WarPlayUI::show(Card& card, const WarPlay& play) {
 void WarPlayUI::showTimes(Card& card, const WarPlay& play) {
     constexpr int textUnderWay = 71033;
     const ActivityRow& row = *play.row;
-    const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
+    const PlayHallInfo& hall = playHallInfo();
     auto write = [&card](const std::string& first, const std::string& second, const std::string& third) {
         card.wardesc1->setString(first);
         card.wardesc2->setString(second);

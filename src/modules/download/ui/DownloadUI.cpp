@@ -38,7 +38,7 @@ void DownloadUI::refresh() {
 // A download that should run but doesn't is shown as paused.
 static DownloadState shownState() {
     DownloadState state = info().manualDownloadExtState;
-    bool idle = state == Download_State_Loading && !kept<DownloadExtLogic>().isRunning();
+    bool idle = state == Download_State_Loading && !packDownloads().isRunning();
     return idle ? Download_State_Pause : state;
 }
 
@@ -59,7 +59,7 @@ static std::string whatGoesOn(const DownloadExtLogic& packs) {
 }
 
 void DownloadUI::showProgress() {
-    const DownloadExtLogic& packs = kept<DownloadExtLogic>();
+    const DownloadExtLogic& packs = packDownloads();
     DownloadExtManager::ManualExtInfo manual = DownloadExtManager::leftManualExtInfo();
     DownloadProgress shown{.bytes = manual.allBytes - manual.leftBytes, .allBytes = manual.allBytes};
     downloadtxt->setString(shown.amounts());

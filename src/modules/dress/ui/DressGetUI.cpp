@@ -81,5 +81,5 @@ void DressGetUI::showTitle(int titleId) {
 
 void DressGetUI::onHide() {
     eventBus().dispatch(Event::DressGetClosed{info_.titleId});
-    if (info_.activeID != 0) kept<DressInfo>().putOn(info_.activeID);
+    if (info_.activeID != 0) dressInfo().putOn(info_.activeID);
 }

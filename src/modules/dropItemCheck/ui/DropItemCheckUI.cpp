@@ -32,7 +32,7 @@ void DropItemCheckUI::onShow() {
 
 void DropItemCheckUI::refreshListView(bool isNew) {
     std::vector<DropCount> drops;
-    for (auto [itemTId, count] : moduleInfo<DropItemCheckInfo>().dropItemList) {
+    for (auto [itemTId, count] : kept<DropItemCheckInfo>().dropItemList) {
         if (conf::item_data().find(itemTId)) drops.push_back({itemTId, count});
     }
     noItemTxt->setVisible(drops.empty());

@@ -141,7 +141,7 @@ void DupMultiPlayerUI::showPanel() {
     } else if (own) {
         own->setDupId(selected_);
     } else {
-        bool isOld = perLogin<Dup::AutoJoinPause>().isInOldTeam;
+        bool isOld = kept<Dup::AutoJoinPause>().isInOldTeam;
         OwnTeam team{selected_, !isOld && (!list || list->isAutoReady())};
         panels_.show("own", pageKind<DupMultiPlayerTeamInfoUI>("dup/multiPlayerTeamInfoUISkin"), team);
     }

@@ -9,7 +9,7 @@
 
 namespace {
 
-struct FullTeam {
+struct FullTeam : NewAtLogin {
     bool isTold = false;
 };
 
@@ -32,7 +32,7 @@ static void offerToStart() {
 }
 
 static void tellOnce() {
-    bool waits = isWaitingForLeader(), wasTold = std::exchange(perLogin<FullTeam>().isTold, waits);
+    bool waits = isWaitingForLeader(), wasTold = std::exchange(kept<FullTeam>().isTold, waits);
     if (waits && !wasTold) popUps().add({.kind = "fullTeam", .show = offerToStart});
 }
 

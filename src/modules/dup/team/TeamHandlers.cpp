@@ -35,12 +35,12 @@ void leaveTeamAtOnce() {
 void RequsetMutilPlayerDupKick(PlayerId playerId) { network().sendMsg(CS_MUTIL_DUP_KICK{playerId}); }
 void RequsetMutilPlayerDupMyTeamInfo() { network().sendMsg(CS_MUTIL_DUP_MY_TEAM{}); }
 void SendMutilPlayerDupReadyState(bool ready) {
-    if (ready) perLogin<AutoJoinPause>().isInOldTeam = false;
+    if (ready) kept<AutoJoinPause>().isInOldTeam = false;
     network().sendMsg(CS_MUTIL_DUP_READY_TEAM{ready});
 }
 
 void RequsetMutilPlayerDupApplyJoniTeam(int dupId, int teamId) {
-    perLogin<AutoJoinPause>().isInOldTeam = false;
+    kept<AutoJoinPause>().isInOldTeam = false;
     network().sendMsg(CS_MUTIL_DUP_JOIN_TEAM{dupId, teamId});
 }
 
@@ -170,7 +170,7 @@ static void onReadyNotify(const Event::DupApplyNotReady& waiting) {
                       .validWhileSame = mayStillGetReady,
                       .title = lang(texts::notice),
                       .confirm = [] { SendMutilPlayerDupReadyState(true); }},
-                     secondsToAnswerCall, perLogin<AutoJoinPause>().isInOldTeam ? TipsButton::no : TipsButton::yes);
+                     secondsToAnswerCall, kept<AutoJoinPause>().isInOldTeam ? TipsButton::no : TipsButton::yes);
 }
 
 // ---- inside

@@ -83,7 +83,7 @@ TEST_F(DupTeams, ADeadMemberIsLeftBehindAndToldSo) {
 
 TEST_F(DupTeams, ATeamIsGatheredWinsAndGoesOn) {
     Player& buddy = *server.bots().front();
-    moduleInfo<FriendInfo>().initFriendList({{.roleId = buddy.id, .lv = int(buddy.data.level), .onLine = 1}});
+    friendInfo().initFriendList({{.roleId = buddy.id, .lv = int(buddy.data.level), .onLine = 1}});
 
     openLobby();
     tap(teams + "bottom/setup");
@@ -210,7 +210,7 @@ TEST_F(DupTeams, FollowingAdviceAfterADefeatDoesNotOpenTheLobby) {
 TEST_F(DupTeams, AFailedInvitationIsNotReportedAsSent) {
     constexpr int textWait = 68030, textTakesNone = 50120015, textInvitationSent = 70387;
     Player& buddy = *server.bots().front();
-    moduleInfo<FriendInfo>().initFriendList({{.roleId = buddy.id, .lv = int(buddy.data.level), .onLine = 1}});
+    friendInfo().initFriendList({{.roleId = buddy.id, .lv = int(buddy.data.level), .onLine = 1}});
     openLobby();
     tap(teams + "bottom/setup");
     tap(own + "middle/mate2/add");
@@ -229,7 +229,7 @@ TEST_F(DupTeams, NobodyIsInvitedIntoAFullTeam) {
     constexpr int textTeamIsFull = 70357, textInvitationSent = 70387;
     std::vector<FriendEntry> friends;
     for (Player* bot : freeBots(player, 60)) friends.push_back({.roleId = bot->id, .lv = 60, .onLine = 1});
-    moduleInfo<FriendInfo>().initFriendList(friends);
+    friendInfo().initFriendList(friends);
     openLobby();
     tap(teams + "bottom/setup");
     tap(own + "middle/mate2/add");

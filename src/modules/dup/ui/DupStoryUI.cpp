@@ -126,7 +126,7 @@ void DupStoryUI::showSweep(const SC_DUP_STORY_INFO& story) {
 }
 
 void DupStoryUI::checkPoolGuide() {
-    if (!moduleInfo<GuideInfo>().takePoolGuide()) return;
+    if (!guideInfo().takePoolGuide()) return;
     for (const Ref<DisplayObject>& item : dupList->getItems()) {
         StoryColumn& column = rowOf<StoryColumn>(*item);
         if (!Dup::isDupCanEnter(DupType::STORY, column.dupId)) continue;

@@ -55,7 +55,7 @@ void DupUI::onTabChosen(const TabCnf& tab) {
 
 void DupUI::onHide() {
     FrameSmallTabUI::onHide();
-    moduleInfo<GuideInfo>().takePoolGuide();  // a page without a start button hasn't taken it
+    guideInfo().takePoolGuide();  // a page without a start button hasn't taken it
 }
 
 void DupUI::showDupByType(const std::string& pageName) {

@@ -34,7 +34,7 @@ struct NewMarks : KeptOnReconnect<NewMarks> {
 
 // A kind is marked as new until the player has looked at it, and again when another difficulty opens.
 bool isNew(const Difficulties& group) {
-    NewMark& mark = moduleInfo<NewMarks>().byKind[Advance::rowOfDup(group.front()).type];
+    NewMark& mark = kept<NewMarks>().byKind[Advance::rowOfDup(group.front()).type];
     for (int place = 1; place <= std::ssize(group); ++place) {
         bool isOpen = hasLevelFor(Advance::rowOfDup(group[std::size_t(place - 1)]));
         if (isOpen && mark.index < place) mark = {.index = place, .isNew = true};
@@ -145,7 +145,7 @@ Control& DupAdvanceMainUI::tileAt(std::size_t index) {
 
 void DupAdvanceMainUI::onItem(const DupRow& row) {
     if (!hasLevelFor(row)) return refuse(DupText::opensAtLevel, row.enter_lev);
-    moduleInfo<NewMarks>().byKind[row.type].isNew = false;
+    kept<NewMarks>().byKind[row.type].isNew = false;
     const std::vector<Difficulties>& groups = dupInfo().advanceDupInfoList;
     for (std::size_t i = 0; i < std::min(groups.size(), tiles_.size()); ++i) {
         rowOf<KindTile>(*tiles_[i]).refreshBaseInfo(groups[i]);

@@ -45,7 +45,7 @@ struct Pushes {
 
 static Pushes& pushes() { return kept<Pushes>(); }
 
-struct SecondsWithoutCheck {
+struct SecondsWithoutCheck : NewAtLogin {
     int count = 0;
 };
 
@@ -115,7 +115,7 @@ static void dupPushByLevelUp() {
 
 // Every half hour, checks again what can be suggested.
 static void showEquipMeltingTips() {
-    int& seconds = perLogin<SecondsWithoutCheck>().count;
+    int& seconds = kept<SecondsWithoutCheck>().count;
     if (++seconds < DupDefine::DUP_MELTING_NOTICE_TIME) return;
     seconds = 0;
     suggest();

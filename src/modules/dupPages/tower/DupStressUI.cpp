@@ -35,7 +35,7 @@ void DupStressUI::onShow() {
     reached_ = 0;
     refresh();
     listen<Event::StressDupRefresh, Event::Disconnect, Event::OperateActivityDoubleUpdate>(&DupStressUI::refresh);
-    if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::DUP_STRESS_GUIDE, 1)) after(0.5, [this] { checkNewGuide(); });
+    if (guideInfo().checkInGuide(GUIDE_ID::DUP_STRESS_GUIDE, 1)) after(0.5, [this] { checkNewGuide(); });
     checkPoolGuide();
 }
 

@@ -101,7 +101,7 @@ void FloorView::showFeatured(const TowerFloor& floor, bool isChest) {
         onTap(*preshow, [featured] { Item::showItemTipUI(featured->id); });
     }
     std::int64_t gain = featured ? featured->zhanli : 0;
-    if (gain <= 0 && floor.row->title_id > 0) gain = kept<TitleInfo>().getPowerInfo(floor.row->title_id);
+    if (gain <= 0 && floor.row->title_id > 0) gain = titleInfo().getPowerInfo(floor.row->title_id);
     titleGroup->setVisible(gain > 0);
     titleGroup->noBoundingBox = true;
     titlePower->setString(gain);

@@ -51,7 +51,7 @@ void EquipStrengthUI::onShow(int position) {
     announcedGold_ = 0;
     beginWith(position ? position : EquipInfo::getFirstCanStrengthIndex());
     // After the first attempt, the cheapest piece isn't the quest's any more.
-    GuidePosition step = moduleInfo<GuideInfo>().getCurGuideStep();
+    GuidePosition step = guideInfo().getCurGuideStep();
     bool hasBegun = step.guideId == GUIDE_ID::FORGE_GUIDE && step.stepIdx > 1;
     guidedPosition_ = position || !hasBegun ? this->position() : 0;
     for (Control* part : {mid.get(), attr.get(), bottom.get()}) fadePartIn(*part);

@@ -86,13 +86,13 @@ void EquipUI::setPageVisible(int index, bool visible, const std::any& argument) 
 
 void EquipUI::pointForGuide() {
     constexpr int stepAtClose = 5;
-    if (!moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::FORGE_GUIDE, stepAtClose - 1)) return;
+    if (!guideInfo().checkInGuide(GUIDE_ID::FORGE_GUIDE, stepAtClose - 1)) return;
     GuideInterface::doGuide(close.get(), GUIDE_ID::FORGE_GUIDE, stepAtClose, {.isShowAni = true});
 }
 
 void EquipUI::closeAndEndGuide() {
     closeUI();
-    GuideInfo& guide = moduleInfo<GuideInfo>();
+    GuideInfo& guide = guideInfo();
     if (guide.getCurGuideStep().guideId != GUIDE_ID::FORGE_GUIDE) return;
     guide.setCurGuideStep(GUIDE_ID::OVER_GUIDE);
     GuideInterface::continueRunTask();

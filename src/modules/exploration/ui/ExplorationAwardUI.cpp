@@ -30,7 +30,7 @@ void ExplorationAwardUI::build() {
 void ExplorationAwardUI::onShow(std::optional<ExplorationGain> last) {
     constexpr int textLeavesIn = 70212;
     constexpr double secondsToRead = 10;
-    bool mayReset = kept<ExplorationInfo>().resetCount > 0;
+    bool mayReset = explorationInfo().resetCount > 0;
     reset->setVisible(mayReset);
     exchange->setVisible(!mayReset);
     for (DisplayObject* offer : {static_cast<DisplayObject*>(text1.get()), static_cast<DisplayObject*>(text2.get()),

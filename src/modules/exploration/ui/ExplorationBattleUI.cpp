@@ -35,7 +35,6 @@ static constexpr Vec2 dieAt{300, -230};
 static constexpr float figureScale = 0.7f, stepSeconds = 0.5f, leapHeight = 150;
 static constexpr int figureZ = 100, dieZ = 200;
 
-static ExplorationInfo& info() { return kept<ExplorationInfo>(); }
 static const ExplorationRow& cellAt(int number) { return conf::exploration_data().at(number); }
 
 void ExplorationBattleUI::build() {
@@ -97,13 +96,13 @@ void ExplorationBattleUI::onShow() {
     listen<Event::PassDay>([this](auto&) { isNewDay_ = true; });
     listen<Event::BagRefresh>([this](auto&) { showMaterial(); });
     drawGauge();
-    autoUse->setSelected(info().isSelect, CheckBox::Tell::nobody);
+    autoUse->setSelected(explorationInfo().isSelect, CheckBox::Tell::nobody);
     showMaterial(true);
     updataPanel();
     commonUI().refreshCoinBarUI(*this, {"gold", "exploration"});
     holdBackGains(*this, [this] { return isMoving(); });
-    if (!info().isGuide) {
-        info().isGuide = true;
+    if (!explorationInfo().isGuide) {
+        explorationInfo().isGuide = true;
         GuideInterface::doGuide(start.get(), GUIDE_ID::EXPLORATION_GUIDE);
     }
 }
@@ -130,7 +129,7 @@ Vec2 ExplorationBattleUI::pointOf(const ExplorationRow& cell) const {
 }
 
 void ExplorationBattleUI::updataPanel() {
-    curPos_ = info().curPos;
+    curPos_ = explorationInfo().curPos;
     roolNum_ = 0;
     isWalking_ = false;
     removeDie();
@@ -193,8 +192,8 @@ void ExplorationBattleUI::showFigure() {
 
 void ExplorationBattleUI::showBoardAwards() {
     awards->clearAllItems();
-    noAwards->setVisible(info().awardList.empty());
-    for (const ExplorationItem& award : info().awardList) addAwardLine(award.Tid, award.num);
+    noAwards->setVisible(explorationInfo().awardList.empty());
+    for (const ExplorationItem& award : explorationInfo().awardList) addAwardLine(award.Tid, award.num);
     awards->jumpToBottom();
 }
 
@@ -215,7 +214,7 @@ void ExplorationBattleUI::trimAwardLines() {
 
 void ExplorationBattleUI::showMainButton() {
     constexpr int textGoOn = 100760, textAllDone = 100761, textNoResets = 89367;
-    bool isOver = curPos_ >= lastCell(), mayReset = info().resetCount > 0;
+    bool isOver = curPos_ >= lastCell(), mayReset = explorationInfo().resetCount > 0;
     start->setVisible(!isOver);
     reset->setVisible(isOver);
     tips->setVisible(isOver);
@@ -225,7 +224,7 @@ void ExplorationBattleUI::showMainButton() {
     btnreset->setScale(1);
     if (!isOver) return;
     decText->setString(lang(mayReset ? textGoOn : textAllDone));
-    resetsLeft->setString(mayReset ? lang(textFreeRolls, info().resetCount) : lang(textNoResets));
+    resetsLeft->setString(mayReset ? lang(textFreeRolls, explorationInfo().resetCount) : lang(textNoResets));
     using namespace engine;
     if (mayReset) btnreset->runAction(repeatForever(sequence(scaleTo(0.5f, 1.1f), scaleTo(0.5f, 0.9f))));
 }
@@ -237,16 +236,16 @@ static std::int64_t rollPrice(bool usesMaterial, std::int64_t materials) {
 
 void ExplorationBattleUI::showPrice() {
     bool isOver = curPos_ >= lastCell() || tips->isVisible();
-    std::int64_t price = isOver                 ? conf::systemParam(paramResetPrice)
-                         : info().rreeCount > 0 ? 0
-                                                : rollPrice(info().isSelect, shownMaterial_);
+    std::int64_t price = isOver                            ? conf::systemParam(paramResetPrice)
+                         : explorationInfo().rreeCount > 0 ? 0
+                                                           : rollPrice(explorationInfo().isSelect, shownMaterial_);
     moneyText->setString(lang(textPrice, price));
 }
 
 void ExplorationBattleUI::showFreeRolls() {
-    bool isFree = info().rreeCount > 0 && !tips->isVisible();
+    bool isFree = explorationInfo().rreeCount > 0 && !tips->isVisible();
     freeRolls->setVisible(isFree);
-    freeRolls->setString(lang(textFreeRolls, info().rreeCount));
+    freeRolls->setString(lang(textFreeRolls, explorationInfo().rreeCount));
     cost1->setVisible(!isFree);
     if (!isFree) showPrice();
 }
@@ -266,11 +265,11 @@ void ExplorationBattleUI::showMaterial(bool always) {
 
 void ExplorationBattleUI::onSelect(bool on) {
     constexpr int textNoMaterial = 6378;
-    if (on && info().rreeCount == 0 && Exploration::getMaterialCnt() == 0) {
+    if (on && explorationInfo().rreeCount == 0 && Exploration::getMaterialCnt() == 0) {
         refuse(textNoMaterial);
         autoUse->setSelected(false, CheckBox::Tell::nobody);
     } else {
-        info().isSelect = on;
+        explorationInfo().isSelect = on;
     }
     showPrice();
 }
@@ -295,8 +294,8 @@ void ExplorationBattleUI::pressStart() {
     constexpr int textNotSoFast = 50107, textPaidFromNowOn = 50124002;
     if (isWalking_ || dieState_ != Die::none) return refuse(textNotSoFast);
     if (isCharging_ || roolNum_ > 0) return;
-    bool isFree = info().rreeCount > 0;
-    std::int64_t price = isFree ? 0 : rollPrice(info().isSelect, Exploration::getMaterialCnt());
+    bool isFree = explorationInfo().rreeCount > 0;
+    std::int64_t price = isFree ? 0 : rollPrice(explorationInfo().isSelect, Exploration::getMaterialCnt());
     if (!master().checkGold(price)) return;
     // After the free rolls, the first tap only says what a roll costs. Hurried taps after it don't pay either.
     bool isUnawares = price_ == Price::untold || (price_ == Price::told && mainScene().isTappingFast());
@@ -307,7 +306,7 @@ void ExplorationBattleUI::pressStart() {
     price_ = isFree ? Price::untold : Price::paid;
     resetGauge();
     isCharging_ = true;
-    network().sendMsg(CS_EXPLORATION_ROLL{info().isSelect ? 1 : 0});
+    network().sendMsg(CS_EXPLORATION_ROLL{explorationInfo().isSelect ? 1 : 0});
 }
 
 void ExplorationBattleUI::onRoll(const Event::ExplorationRoll& event) {
@@ -488,7 +487,7 @@ void ExplorationBattleUI::landGain(const ExplorationGain& gain) {
 
 void ExplorationBattleUI::askReset() {
     constexpr int textNoResetLeft = 50124001;
-    if (info().resetCount == 0) return refuse(textNoResetLeft);
+    if (explorationInfo().resetCount == 0) return refuse(textNoResetLeft);
     Exploration::askReset();
 }
 

@@ -68,7 +68,7 @@ void FeastBookUI::onShow() {
 }
 
 void FeastBookUI::updateShow() {
-    const std::optional<std::vector<BookedFeast>>& booked = moduleInfo<FeastInfo>().myBookList;
+    const std::optional<std::vector<BookedFeast>>& booked = kept<FeastInfo>().myBookList;
     if (!booked) return;
     setShown(true);
     fitTo(int(booked->size()));

@@ -94,7 +94,7 @@ void FeastUI::bindOption(Button& button, DisplayObject& tick, int& option) {
 }
 
 void FeastUI::onShow() {
-    if (!moduleInfo<FeastInfo>().myBookList) network().sendMsg(CS_FEAST_MY_BOOK_INFO{});
+    if (!kept<FeastInfo>().myBookList) network().sendMsg(CS_FEAST_MY_BOOK_INFO{});
     showPage(false);
     refreshPrices();
     listen<Event::PurseRefresh>(&FeastUI::refreshPrices);

@@ -24,12 +24,12 @@ static constexpr int stepsAhead = MountDefine::STEPS_OF_BIG_STEP;
 static int dayOfGifts() {
     int today = (std::max(master().getOpenDays(), 1) - 1) % openingWeek + 1;
     const MountKind& kind = MountDefine::kindOf(lineOfDay[today - 1]);
-    const std::optional<SC_CHARGE_AWARD_INFO>& state = moduleInfo<FirstChargeInfo>().state;
+    const std::optional<SC_CHARGE_AWARD_INFO>& state = kept<FirstChargeInfo>().state;
     if (!state || MountLogic::getStepByFunTypeStr(kind.sType) < kind.lastStep()) return today;
     return std::clamp(state->day, 1, openingWeek);
 }
 
-static bool isDaily() { return !moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); }
+static bool isDaily() { return !kept<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); }
 
 static ChargeAwards awardsOfPage(FirstChargePage page) {
     bool isFirst = page == FIRST_CHARGE_SELECT_PAGE_FIRST;
@@ -37,7 +37,7 @@ static ChargeAwards awardsOfPage(FirstChargePage page) {
         const FirstPayRow& gift = conf::first_pay_data().at(1);
         return isFirst ? gift.award_10yb : gift.award;
     }
-    const std::optional<SC_CHARGE_AWARD_INFO>& state = moduleInfo<FirstChargeInfo>().state;
+    const std::optional<SC_CHARGE_AWARD_INFO>& state = kept<FirstChargeInfo>().state;
     const DayPayRow* row = conf::dayPayOf(master().getOpenDays(), master().attributes().level);
     if (!row || !state) return {};
     return isFirst ? row->pay10(state->day) : row->pay99(state->day);
@@ -81,7 +81,7 @@ void FirstChargeUI::onShow(std::optional<FirstChargePage> page) {
 // ---- pages
 
 FirstChargeState FirstChargeUI::status() const {
-    const std::optional<SC_CHARGE_AWARD_INFO>& state = moduleInfo<FirstChargeInfo>().state;
+    const std::optional<SC_CHARGE_AWARD_INFO>& state = kept<FirstChargeInfo>().state;
     if (!state) return FIRST_CHARGE_STATE_NO;
     return page_ == FIRST_CHARGE_SELECT_PAGE_FIRST ? state->first_status : state->acc_status;
 }
@@ -89,7 +89,7 @@ FirstChargeState FirstChargeUI::status() const {
 // Prefers a page with a gift to take, then one with a gift to earn.
 void FirstChargeUI::choosePage() {
     std::optional<FirstChargePage> wanted = std::exchange(wanted_, {});
-    const std::optional<SC_CHARGE_AWARD_INFO>& state = moduleInfo<FirstChargeInfo>().state;
+    const std::optional<SC_CHARGE_AWARD_INFO>& state = kept<FirstChargeInfo>().state;
     if (wanted) {
         page_ = *wanted;
     } else if (state) {
@@ -218,7 +218,7 @@ void FirstChargeUI::showButtons() {
     }
     commonUI().setRedDot(*btnGetReward, now == FIRST_CHARGE_STATE_GET);
 
-    const std::optional<SC_CHARGE_AWARD_INFO>& state = moduleInfo<FirstChargeInfo>().state;
+    const std::optional<SC_CHARGE_AWARD_INFO>& state = kept<FirstChargeInfo>().state;
     (page_ == FIRST_CHARGE_SELECT_PAGE_FIRST ? btnFirstChange : btnRepeatedCharge)->setSelected(true);
     commonUI().setRedDot(*btnFirstChange, state && state->first_status == FIRST_CHARGE_STATE_GET);
     commonUI().setRedDot(*btnRepeatedCharge, state && state->acc_status == FIRST_CHARGE_STATE_GET);

@@ -47,7 +47,7 @@ void NewFirstChargeUI::showBest(const ChargeAward& award) {
 
 // After the first recharge's phase, the buttons stay as they are.
 void NewFirstChargeUI::showButtons() {
-    const FirstChargeInfo& info = moduleInfo<FirstChargeInfo>();
+    const FirstChargeInfo& info = kept<FirstChargeInfo>();
     if (!info.isIn(FIRST_CHARGE_PHASE_FIRST)) return;
     FirstChargeState status = info.state->first_status;
     btnCharge->setVisible(status == FIRST_CHARGE_STATE_NO);
@@ -61,14 +61,14 @@ void NewFirstChargeUI::showButtons() {
 }
 
 void NewFirstChargeUI::claimOrRecharge() {
-    const FirstChargeInfo& info = moduleInfo<FirstChargeInfo>();
+    const FirstChargeInfo& info = kept<FirstChargeInfo>();
     if (!info.state || info.state->first_status != FIRST_CHARGE_STATE_GET) return master().openRechargeUI();
     asked_ = true;
     network().sendMsg(CS_GET_CHARGE_AWARD{FIRST_CHARGE_SELECT_PAGE_REPEATED});  // for the first recharge, too
 }
 
 void NewFirstChargeUI::onRefresh(const Event::FirstChargeRefresh&) {
-    const std::optional<SC_CHARGE_AWARD_INFO>& state = moduleInfo<FirstChargeInfo>().state;
+    const std::optional<SC_CHARGE_AWARD_INFO>& state = kept<FirstChargeInfo>().state;
     if (asked_ && state->first_status == FIRST_CHARGE_STATE_GOT) {
         asked_ = false;
         flyToBag(cells_);

@@ -32,7 +32,7 @@ void FuncNoticUIManager::build() {
 }
 
 void FuncNoticUIManager::updateFuncNotice() {
-    const FuncNoticeInfo& next = moduleInfo<FuncNoticeInfo>();
+    const FuncNoticeInfo& next = kept<FuncNoticeInfo>();
     const FunctionNoticeRow* row = next.getResInfo();
     bool isDue = row && FuncNoticeDefine::isFuncNoticeLvEnough() && !master().isClosedEntry(ENTRY_FUNCTION_NOTICE);
     Placement::of(*leftnotice).hide(Hidden::notNeeded, !isDue);

@@ -68,7 +68,7 @@ void FunctionNoticeFinishUI::onShow(const FunctionShow& show) {
     constexpr int secondsToLook = 5;
     pressAfter(*btnGet, secondsToLook);
 
-    if (!moduleInfo<GuideInfo>().isDuringNewGuide()) return;
+    if (!guideInfo().isDuringNewGuide()) return;
     eventBus().dispatch(Event::PlayerStopAutoPath{});
     if (master().attributes().level <= lastGuidedLevel) {
         GuideInterface::createGuideArrow(*btnGet, lang(textTapHere), GUIDE_ARROW_DIR::RIGHT);

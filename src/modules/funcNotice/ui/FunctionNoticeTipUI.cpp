@@ -16,18 +16,18 @@ void FunctionNoticeTipUI::build() {
 void FunctionNoticeTipUI::onPanelOpen() { ui->anchorToLeftTop(); }  // beside the preview
 
 void FunctionNoticeTipUI::onShow(float posX, std::optional<int> functionId) {
-    const FuncNoticeInfo& info = moduleInfo<FuncNoticeInfo>();
+    const FuncNoticeInfo& info = kept<FuncNoticeInfo>();
     int shown = functionId.value_or(info.functionId);
     ui->setPositionX(ui->home().x + posX);
     effect->removeAllChildren();
     if (const FunctionNoticeRow* row = info.getResInfo(shown)) showModel(*row);
     showTexts(shown);
     auto watched = [functionId] {
-        const FuncNoticeInfo& now = moduleInfo<FuncNoticeInfo>();
+        const FuncNoticeInfo& now = kept<FuncNoticeInfo>();
         return std::pair(functionId.value_or(now.functionId), now.getFuncOpenCond(functionId));
     };
     closeOnceChanged(*this, watched, [this, posX, functionId] {
-        if (moduleInfo<FuncNoticeInfo>().getResInfo(functionId)) onShow(posX, functionId);
+        if (kept<FuncNoticeInfo>().getResInfo(functionId)) onShow(posX, functionId);
         else closeUI();  // all functions are open
     });
 }
@@ -55,7 +55,7 @@ void FunctionNoticeTipUI::showFigure(const FunctionNoticeRow& row) {
 
 void FunctionNoticeTipUI::showTexts(int functionId) {
     constexpr int secondPet = 9, pet = 7;  // they share a description
-    const FuncNoticeInfo& info = moduleInfo<FuncNoticeInfo>();
+    const FuncNoticeInfo& info = kept<FuncNoticeInfo>();
     const FunctionNoticeRow* row = info.getResInfo(functionId);
     int described = functionId == secondPet ? pet : functionId;
     const FunctionNoticeTipRow* tip = info.getTipInfo(described);

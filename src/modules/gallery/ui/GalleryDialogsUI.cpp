@@ -150,7 +150,7 @@ private:
     }
 
     void changeMail(int by) {
-        int letters = perLogin<GalleryMailbox>().letters += by;
+        int letters = kept<GalleryMailbox>().letters += by;
         if (letters > 0) enable(button("btnRead"));
         else disable(button("btnRead"), [] { refuse("没有新的信"); });
         eventBus().dispatch(Event::GalleryMail{});

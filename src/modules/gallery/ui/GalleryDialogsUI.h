@@ -1,6 +1,7 @@
 #pragma once
 // Dialogs and messages, a button for each.
 
+#include "core/Kept.h"
 #include "core/base/Motion.h"
 #include "core/frames/TabFrame.h"
 #include "core/frames/TracePanel.h"
@@ -24,6 +25,6 @@ public:
 namespace Event {
 struct GalleryMail {};
 }
-struct GalleryMailbox {  // unread letters: the sample for a red dot
+struct GalleryMailbox : NewAtLogin {  // unread letters: the sample for a red dot
     int letters = 0;
 };

@@ -83,7 +83,7 @@ private:
 
     void finish(int itemTId) {
         removeFromParent();
-        bool hasHeldQuest = itemTId == TaskDefine::CHAPTER1_WEAPON && !moduleInfo<GuideInfo>().isGuide();
+        bool hasHeldQuest = itemTId == TaskDefine::CHAPTER1_WEAPON && !guideInfo().isGuide();
         if (hasHeldQuest) GuideInterface::continueRunTask();
     }
 

@@ -54,7 +54,7 @@ void GuideSkillUI::onShow(int skillId) {
     showSkill(skillId);
     audioEngineManager().playEffect(Sound::OBTAIN);
     BattleUIInterface::switchButton(HudCorner::skills, Motion::none);
-    if (moduleInfo<GuideInfo>().isDuringNewGuide()) eventBus().dispatch(Event::PlayerStopAutoPath{});
+    if (guideInfo().isDuringNewGuide()) eventBus().dispatch(Event::PlayerStopAutoPath{});
     after(GUIDE_SKILL_TIME1, [this] { fly(); });
 }
 

@@ -13,8 +13,6 @@ using namespace GUIDE_ID;
 static constexpr int textTapMounts = 70838;
 static constexpr int levelForJumpGuide = 10, overNeighbours = 100;
 
-static GuideInfo& guideInfo() { return moduleInfo<GuideInfo>(); }
-
 void MainUIGuides::build() {
     listen(&MainUIGuides::onNewFuncOpen);
     listen(&MainUIGuides::guideJumpLoss);

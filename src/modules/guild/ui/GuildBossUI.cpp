@@ -184,7 +184,7 @@ void GuildBossUI::callSuperBeast() {
     if (!beast || !master().checkGold(beast->gold)) return;
     if (beastPanel().nextBossState) return refuse(textIsCalled);
     std::string text = lang(textCall, beast->gold), wait = GuildInterface::whyNoHomeYet();
-    std::optional<ServerTime> end = moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::GUILD_BOSS);
+    std::optional<ServerTime> end = playHallInfo().getTime(ACTIVITY_ID::GUILD_BOSS);
     std::int64_t minutes = end ? std::max<std::int64_t>(0, *end - gameClock().getServerTime()) / 60 : minutesToBeatIt;
     if (end) text += rt::br + lang(textLeavesIn, minutes);
     // the player can't enter the guild home yet, and would pay without fighting

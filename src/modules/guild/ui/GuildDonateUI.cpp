@@ -262,7 +262,7 @@ void GuildRedpacketUI::onShow() {
 
 // Also called every second, as the hours of the red packet may begin or end.
 void GuildRedpacketUI::refresh() {
-    const std::optional<SC_REDBAG_GUILD>& known = moduleInfo<GuildRedPacket>().state;
+    const std::optional<SC_REDBAG_GUILD>& known = kept<GuildRedPacket>().state;
     SC_REDBAG_GUILD state = known.value_or(SC_REDBAG_GUILD{});
     pot->setString(known ? std::to_string(state.money) : "");
     int done[] = {state.task1, state.task2, state.task3}, number = 0;

@@ -42,7 +42,7 @@ std::vector<TabCnf> GuildFrameUI::getTabList() {
 void GuildFrameUI::onShow(const std::string& pageName) {
     FrameSmallTabUI::onShow(pageName);
     refreshCoinBar({"gold", "bindGold"});
-    if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::GUILD_GUIDE, 2)) {
+    if (guideInfo().checkInGuide(GUIDE_ID::GUILD_GUIDE, 2)) {
         GuideInterface::doGuide(find<Control>("top/closeBtn"), GUIDE_ID::GUILD_GUIDE, 3);
     }
 }

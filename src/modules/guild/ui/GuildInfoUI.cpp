@@ -80,9 +80,7 @@ void GuildInfoUI::refresh() {
 // The guide starts on the first visit, whatever the current main quest is, and again if it ended before its last step.
 void GuildInfoUI::showGuide() {
     using namespace GUIDE_ID;
-    auto isAt = [](int step) {
-        return moduleInfo<GuideInfo>().getCurGuideStep() == GuidePosition{GUILD_INFO_GUIDE, step};
-    };
+    auto isAt = [](int step) { return guideInfo().getCurGuideStep() == GuidePosition{GUILD_INFO_GUIDE, step}; };
     if (isAt(2)) {
         GuideInterface::doGuide(skill.get(), GUILD_INFO_GUIDE, 2);
     } else if (isAt(3)) {

@@ -29,14 +29,14 @@ WindowData GuildNoJoinWindowUI::getWindowData() {
 
 void GuildNoJoinWindowUI::addEvents() {
     listen<Event::UIGuideMsg>([this](auto&) {
-        if (!moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::GUILD_GUIDE, 2)) return;
+        if (!guideInfo().checkInGuide(GUIDE_ID::GUILD_GUIDE, 2)) return;
         GuideInterface::doGuide(find<Control>("top/btnClose"), GUIDE_ID::GUILD_GUIDE, 3);
     });
 }
 
 // If the player closes the window during the guide, his quests go on.
 void GuildNoJoinWindowUI::clearChild() {
-    if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::GUILD_GUIDE, 1)) GuideInterface::continueRunTask();
+    if (guideInfo().checkInGuide(GUIDE_ID::GUILD_GUIDE, 1)) GuideInterface::continueRunTask();
 }
 
 namespace {
@@ -122,7 +122,7 @@ void GuildNoJoinUI::onShow() {
     empty->setVisible(false);
     GuildBrowser::onShow();
     listen(&GuildNoJoinUI::followApplication);
-    if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::GUILD_GUIDE, 1)) {
+    if (guideInfo().checkInGuide(GUIDE_ID::GUILD_GUIDE, 1)) {
         GuideInterface::doGuide(join.get(), GUIDE_ID::GUILD_GUIDE, 2);
     }
 }

@@ -43,7 +43,7 @@ void HeavenBoxUI::onShow() {
 
 // Counts down to the end of the day's first run, and after it to the end of the second.
 void HeavenBoxUI::showTimeLeft() {
-    const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
+    const PlayHallInfo& hall = playHallInfo();
     ServerTime now = gameClock().getServerTime();
     std::optional<ServerTime> end = hall.getTime(ACTIVITY_ID::HEAVENBOX);
     if (!end || *end <= now) end = hall.getTime(ACTIVITY_ID::HEAVENBOX2);
@@ -54,7 +54,7 @@ void HeavenBoxUI::showTimeLeft() {
 }
 
 void HeavenBoxUI::refreshPanInfo() {
-    const std::optional<HeavenBoxInfo::Progress>& progress = moduleInfo<HeavenBoxInfo>().progress;
+    const std::optional<HeavenBoxInfo::Progress>& progress = kept<HeavenBoxInfo>().progress;
     rtRewardGetInfo->setVisible(progress.has_value());
     if (!progress) return;
     rtRewardGetInfo->setString(lang(textOpened, fmt::format("{}/{}", progress->value, progress->limit)));
@@ -64,7 +64,7 @@ void HeavenBoxUI::refreshPanInfo() {
 }
 
 void HeavenBoxUI::refreshNextTime() {
-    std::optional<ServerTime> next = moduleInfo<HeavenBoxInfo>().nextRefreshTime;
+    std::optional<ServerTime> next = kept<HeavenBoxInfo>().nextRefreshTime;
     std::int64_t seconds = next ? *next - gameClock().getServerTime() : 0;
     if (next && seconds <= 0) {
         say(textNewBoxes);

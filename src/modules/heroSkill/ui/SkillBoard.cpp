@@ -19,7 +19,7 @@ void SkillBoard::addGroup(SkillType type, Control& group, int first) {
 
 void SkillBoard::assignSkills() {
     for (Cell& cell : cells_) {
-        const SkillRow* skill = moduleInfo<HeroSkillInfo>().skillOfCell(cell.type, cell.number);
+        const SkillRow* skill = kept<HeroSkillInfo>().skillOfCell(cell.type, cell.number);
         cell.id = skill ? skill->id : 0;
         cell.node->setVisible(skill);
         if (!skill) continue;
@@ -31,7 +31,7 @@ void SkillBoard::assignSkills() {
 void SkillBoard::showLearnt() {
     constexpr Color learntName{248, 236, 212}, otherName{150, 136, 118};
     for (Cell& cell : cells_) {
-        bool isLearnt = cell.id == HeroSkillDefine::LEVEL_SKILL_ID || moduleInfo<HeroSkillInfo>().getIsHave(cell.id);
+        bool isLearnt = cell.id == HeroSkillDefine::LEVEL_SKILL_ID || kept<HeroSkillInfo>().getIsHave(cell.id);
         cell.icon->shader(isLearnt ? std::string() : Shader::SHADER_TYPE_GRAY);
         cell.name->setFontColor(isLearnt ? learntName : otherName);
     }

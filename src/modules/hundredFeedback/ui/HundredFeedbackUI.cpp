@@ -20,7 +20,7 @@ static constexpr int titleEffect = 34090;
 static constexpr int textAskToBuy = 89100;
 static constexpr int secondsOfPointer = 15;
 
-static std::int64_t powerOfTitle() { return kept<TitleInfo>().getPowerInfo(HundredFeedbackInfo::titleId()); }
+static std::int64_t powerOfTitle() { return titleInfo().getPowerInfo(HundredFeedbackInfo::titleId()); }
 
 void HundredFeedbackUI::build() {
     constexpr int textSlogan = 130380, textBuyNow = 130381;

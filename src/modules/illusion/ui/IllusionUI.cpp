@@ -71,7 +71,7 @@ void IllusionUI::onShow(MountType type) {
     listen<Event::IllusionDetailInfoUpdate>(&IllusionUI::updateDetail);
     listen<Event::MountUIFigureChanged>(&IllusionUI::updateFigureState);
     refreshStrip();
-    select(moduleInfo<IllusionInfo>().getDefault(type_));
+    select(kept<IllusionInfo>().getDefault(type_));
 }
 
 void IllusionUI::onHide() {
@@ -80,7 +80,7 @@ void IllusionUI::onHide() {
 }
 
 const IllusionEntry* IllusionUI::entry() const {
-    return selected_ ? moduleInfo<IllusionInfo>().getInfoByTypeAndId(type_, selected_->id) : nullptr;
+    return selected_ ? kept<IllusionInfo>().getInfoByTypeAndId(type_, selected_->id) : nullptr;
 }
 
 void IllusionUI::refreshStrip() {
@@ -108,7 +108,7 @@ static void blink(DisplayObject& node) {
 
 void IllusionUI::showPortrait(Portrait& portrait, const IllusionRow* row) {
     constexpr int textCanActivate = 105163, textNotActive = 105164;
-    const IllusionInfo& info = moduleInfo<IllusionInfo>();
+    const IllusionInfo& info = kept<IllusionInfo>();
     const IllusionEntry* own = row ? info.getInfoByTypeAndId(row->type, row->id) : nullptr;
     bool isWaiting = row && !own && info.canBeActivated(*row);
 
@@ -130,7 +130,7 @@ void IllusionUI::showPortrait(Portrait& portrait, const IllusionRow* row) {
 
 void IllusionUI::onInfoListUpdate() {
     if (std::exchange(autoSelect_, false)) {
-        const IllusionRow& best = moduleInfo<IllusionInfo>().getDefault(type_);
+        const IllusionRow& best = kept<IllusionInfo>().getDefault(type_);
         if (&best != selected_) select(best);
         std::vector<const IllusionRow*> all = rows();
         itemList->jumpToItem(int(std::ranges::find(all, &best) - all.begin()) + 1);
@@ -231,7 +231,7 @@ void IllusionUI::askForDetail() {
 }
 
 void IllusionUI::updateFigureState() {
-    bool isActive = entry(), isWorn = isActive && moduleInfo<MountInfo>()[type_].figure == selected_->figure;
+    bool isActive = entry(), isWorn = isActive && mountInfo()[type_].figure == selected_->figure;
     huanxing->setVisible(isActive && !isWorn);
     yihuanxing->setVisible(isWorn);
 }
@@ -241,7 +241,7 @@ void IllusionUI::updateDetail() {
     updateFigureState();
     updateStars();
     updatePromote();
-    const IllusionDetail* detail = moduleInfo<IllusionInfo>().latestDetail(selected_->id);
+    const IllusionDetail* detail = kept<IllusionInfo>().latestDetail(selected_->id);
     power_.setVisible(detail);
     attrList->setVisible(detail);
     addFight->setVisible(false);
@@ -288,7 +288,7 @@ void IllusionUI::updateAttributes(const IllusionDetail& detail) {
 void IllusionUI::updatePromote() {
     constexpr int textActivateTitle = 105161, textStarTitle = 105162, textActivate = 50136001, textStar = 130402;
     if (!selected_) return;
-    const IllusionInfo& info = moduleInfo<IllusionInfo>();
+    const IllusionInfo& info = kept<IllusionInfo>();
     const IllusionEntry* own = entry();
     bool isAtTop = own && own->maxStarLevel > 0 && own->starLevel >= own->maxStarLevel;
     max->setVisible(isAtTop);
@@ -326,7 +326,7 @@ void IllusionUI::showMaterial(const std::vector<EquipMaterial>& materials, bool 
 int IllusionUI::bigStepNeeded() const { return MountDefine::getBigStepByStep(selected_->step_limit); }
 
 void IllusionUI::showStepNeeded() {
-    bool isReached = moduleInfo<IllusionInfo>().canBeActivated(*selected_);
+    bool isReached = kept<IllusionInfo>().canBeActivated(*selected_);
     material->setVisible(false);
     need->setVisible(false);
     need2->setVisible(true);
@@ -343,7 +343,7 @@ void IllusionUI::sayWhyNot() {
 }
 
 void IllusionUI::promote() {
-    IllusionInfo& info = moduleInfo<IllusionInfo>();
+    IllusionInfo& info = kept<IllusionInfo>();
     if (entry()) {
         if (!info.canBeUpStar(*selected_)) return sayWhyNot();
         info.requestIllusionUpStar(*selected_);

@@ -38,7 +38,7 @@ void InvestPage::build() {
 
 void InvestPage::onShow(InvestType type) {
     type_ = type;
-    moduleInfo<InvestSeen>().isSeen = true;
+    kept<InvestSeen>().isSeen = true;
     hud().refreshButtons();
     listen<Event::InvestStateChange>(&InvestPage::refresh);
     listen<Event::InvestUpdate, Event::VipStateChange>(&InvestPage::refreshPages);
@@ -176,7 +176,7 @@ void InvestPage::drawPage(int page) {
 
 void InvestPage::drawColumn(Control& column, const InvestAwardRow& row, InvestAward kind) {
     bool isVip = kind == InvestAward::vip;
-    bool isBarred = isVip && moduleInfo<VipInfo>().getVipLv() < vipLevelForAwards;
+    bool isBarred = isVip && vipInfo().getVipLv() < vipLevelForAwards;
     auto& shown = rowOf<Column>(column);
     shown.name->setString(nameOf(type_, row));
     auto take = [type = type_, id = row.id, day = row.day, kind] {

@@ -61,5 +61,5 @@ std::string versionText() {
     constexpr int textVersion = 100351;
     const Config& built = config();
     return lang(textVersion, built.MajorVersion, built.MidVersion, built.MinorVersion,
-                built.ShowVersion.value_or(kept<DownloadLogic>().packageVersion()));
+                built.ShowVersion.value_or(hotUpdate().packageVersion()));
 }

@@ -181,8 +181,8 @@ void LoginUI::startGame() {
 
 void LoginUI::callOff() {
     isStarting_ = false;
-    kept<DownloadLogic>().stopDownload();  // the version check of the server chosen before
-    Login::disconnect();                   // cancels a login that may have begun already
+    hotUpdate().stopDownload();  // the version check of the server chosen before
+    Login::disconnect();         // cancels a login that may have begun already
     for (const char* step : {"waitloading", "version", "login"}) waitting().remove(step);
 }
 
@@ -212,7 +212,7 @@ void LoginUI::checkServer() {
 
 // Connects at once after a recent version check, unless this or the last checked server has its own update address.
 void LoginUI::checkUpdate(const ServerEntry& chosen) {
-    DownloadLogic& content = kept<DownloadLogic>();
+    DownloadLogic& content = hotUpdate();
     bool wasOwn = content.isSecondaryUpdate(), isOwn = config().IsServerUpdate && chosen.update;
     if (isOwn) content.combineUpdateUrl(chosen.updateurl);
     else content.setUpdateUrl(config().UpdateURL);  // the server chosen before may have set its own address
@@ -224,7 +224,7 @@ void LoginUI::checkUpdate(const ServerEntry& chosen) {
 }
 
 void LoginUI::checkVersion() {
-    DownloadLogic& content = kept<DownloadLogic>();
+    DownloadLogic& content = hotUpdate();
     content.stopDownload();
     waitting().add("version", {.timeout = 0});  // not "login", as an earlier tap's connection may use that
     content.checkVersion(

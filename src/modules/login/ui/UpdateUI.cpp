@@ -23,9 +23,6 @@ static constexpr int textRestarting = 68023, textNoAnswer = 68010, textNewPackag
 static constexpr int textLargePack = 133011, textFetchIt = 133013;
 static constexpr int textDownloadFailed = 50166013, textSaveFailed = 50166014, textPackLater = 50166015;
 
-static DownloadLogic& hotUpdate() { return kept<DownloadLogic>(); }
-static DownloadExtLogic& packLogic() { return kept<DownloadExtLogic>(); }
-
 static void noteWaiting(bool waits) { DownloadedContent::noteWaiting(files().writablePath(), waits); }
 
 void UpdateUI::onShow(const UpdateSteps& steps) {
@@ -101,7 +98,7 @@ void UpdateUI::checkVersion() {
 static std::vector<std::string> pendingFirstPacks() {
     std::vector<std::string> packs = config().FirstDownloadExtList;
     std::erase_if(packs, [](const std::string& pack) {
-        return packLogic().hasExt(pack) || !packLogic().hasServerExt(pack) || !hotUpdate().isUsableVersion();
+        return packDownloads().hasExt(pack) || !packDownloads().hasServerExt(pack) || !hotUpdate().isUsableVersion();
     });
     return packs;
 }
@@ -120,20 +117,20 @@ void UpdateUI::downloadFirstPacks() {
     std::vector<std::string> wanted = pendingFirstPacks();
     auto goOn = [this, wanted] {
         firstPacks_.end();
-        packLogic().stopManulDownload();
+        packDownloads().stopManulDownload();
         if (std::ranges::all_of(wanted, DownloadExtLogic::hasExt)) versionKnown();
         else showMessageThen(textPackLater, &UpdateUI::versionKnown);
     };
     eventBus().listen<Event::ExtDownloadFinish>(firstPacks_, [goOn](const Event::ExtDownloadFinish&) { goOn(); });
     eventBus().listen<Event::DownloadExt>(firstPacks_, [goOn](const Event::DownloadExt&) {
-        if (packLogic().failures() >= firstPackAttempts) goOn();
+        if (packDownloads().failures() >= firstPackAttempts) goOn();
     });
     eventBus().listen<Event::DownloadExtProgress>(
-        firstPacks_, [this](const Event::DownloadExtProgress&) { setUpdateProgress(packLogic().getProgress()); });
+        firstPacks_, [this](const Event::DownloadExtProgress&) { setUpdateProgress(packDownloads().getProgress()); });
     eventBus().listen<Event::UncompressProcess>(firstPacks_, [this](const Event::UncompressProcess& unpacked) {
         setUpdateProgress({.files = unpacked.num, .allFiles = unpacked.total});
     });
-    for (const std::string& pack : wanted) packLogic().download(pack);
+    for (const std::string& pack : wanted) packDownloads().download(pack);
 }
 
 // ---- the update

@@ -32,7 +32,7 @@ void LuoMoListUI::refresh() {
 
 void LuoMoListUI::showRow(Row& row, const LuoMoRow& art) {
     constexpr int textCanTake = 50138002, textWorn = 50138003;
-    const LuoMoInfo& info = moduleInfo<LuoMoInfo>();
+    const LuoMoInfo& info = luoMoInfo();
     LuoMoStatus status = info.getStatus(art.id);
     bool isWorn = status == ALREADY_GETED && LuoMoInfo::getLuoMoUsingIndex() == art.id;
     row.art = art.id;

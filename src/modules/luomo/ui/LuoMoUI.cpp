@@ -48,7 +48,7 @@ void LuoMoUI::onShow() {
     listen<Event::LuoMoLingWu>([this](const auto&) { requireReading(*btnShow); });
     zhulingUI_.listen();
 
-    const LuoMoInfo& info = moduleInfo<LuoMoInfo>();
+    const LuoMoInfo& info = luoMoInfo();
     int first = info.getFirstCanGetIndex() ? info.getFirstCanGetIndex() : std::max(1, LuoMoInfo::getLuoMoUsingIndex());
     selectIndex_ = 0;
     tbListUI_.show(first);
@@ -103,7 +103,7 @@ void LuoMoUI::refreshLuomoModel() {
 void LuoMoUI::refreshGetBtnState() {
     constexpr int textTake = 50138005, textTakeOff = 100316, textWear = 100317;
     constexpr int textRecharge = 130481, textCollect = 50138006;
-    const LuoMoInfo& info = moduleInfo<LuoMoInfo>();
+    const LuoMoInfo& info = luoMoInfo();
     LuoMoStatus status = info.getStatus(selectIndex_);
     bool isTaken = status == ALREADY_GETED, isOutOfReach = status == NO_CAN_GETED;
     btnShow->setVisible(!isOutOfReach);
@@ -122,7 +122,7 @@ void LuoMoUI::refreshGetBtnState() {
 }
 
 void LuoMoUI::takeOrWear() {
-    LuoMoStatus status = moduleInfo<LuoMoInfo>().getStatus(selectIndex_);
+    LuoMoStatus status = luoMoInfo().getStatus(selectIndex_);
     if (status == CAN_GETED) network().sendMsg(CS_NEIGONG_LINGWU{selectIndex_});
     if (status == ALREADY_GETED) network().sendMsg(CS_NEIGONG_SWITCH{isWorn() ? 0 : selectIndex_});
 }
@@ -136,7 +136,7 @@ void LuoMoUI::recharge() {
 
 void LuoMoUI::refreshRoleAttribute() {
     constexpr int names[] = {301, 302, 303, 304, 306, 305, 307, 308};
-    std::optional<LuoMoInfo::Attributes> known = moduleInfo<LuoMoInfo>().getRoleAttributeData(selectIndex_);
+    std::optional<LuoMoInfo::Attributes> known = luoMoInfo().getRoleAttributeData(selectIndex_);
     if (!known) return;
     attribute->setVisible(true);
     power_.setVisible(true);
@@ -167,7 +167,7 @@ void LuoMoUI::refreshSkill() {
 }
 
 void LuoMoUI::checkNewGuide() {
-    auto [guideId, stepIdx] = moduleInfo<GuideInfo>().getCurGuideStep();
+    auto [guideId, stepIdx] = guideInfo().getCurGuideStep();
     if (guideId != GUIDE_ID::LUOMO_GUIDE) return;
     if (stepIdx == 1) GuideInterface::doGuide(btnShow.get(), guideId, 2);
     auto close = getParent()->find<Control>("top/btnClose");

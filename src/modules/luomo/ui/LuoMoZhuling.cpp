@@ -35,7 +35,7 @@ void LuoMoZhuling::build() {
     btnReturn->onClick = [this] { page_.switchZhulingView(false); };
     btnZhuling->onClick = [this] { practise(); };
     btnZhuling->onDisableClick = [this](Button&) {
-        if (!moduleInfo<LuoMoInfo>().checkMaterialEnough(selectIndex_)) sayWhatIsMissing();
+        if (!luoMoInfo().checkMaterialEnough(selectIndex_)) sayWhatIsMissing();
     };
 }
 
@@ -79,7 +79,7 @@ void LuoMoZhuling::hide() {
 // ---- the next level
 
 void LuoMoZhuling::refreshBottomData() {
-    const PracticeRow* next = moduleInfo<LuoMoInfo>().nextLevel(selectIndex_);
+    const PracticeRow* next = luoMoInfo().nextLevel(selectIndex_);
     completeicon->setVisible(!next);
     bottom->setVisible(next);
     if (!next) return;
@@ -97,7 +97,7 @@ static std::string spiritText(std::int64_t spirit) {
 
 void LuoMoZhuling::refreshMaterialTxt() {
     constexpr int textSpirit = 86200, textNoSpirit = 86201, textItem = 86202, textNoItem = 86203;
-    const LuoMoInfo& info = moduleInfo<LuoMoInfo>();
+    const LuoMoInfo& info = luoMoInfo();
     const PracticeRow* next = info.nextLevel(selectIndex_);
     if (!next) return;
     bool isEnough = info.checkMaterialEnough(selectIndex_);
@@ -125,7 +125,7 @@ static std::string numeral(int stage) {
 
 void LuoMoZhuling::refreshZhulingShow() {
     constexpr int textStage = 50138004;
-    const LuoMoInfo& info = moduleInfo<LuoMoInfo>();
+    const LuoMoInfo& info = luoMoInfo();
     int page = info.getCurStepLevel(selectIndex_), first = (page - 1) * points + 1;
     const PracticeRow* firstLevel = conf::practice(selectIndex_, first);
     if (!firstLevel) return;
@@ -186,7 +186,7 @@ void LuoMoZhuling::animateNewPoint(int level) {
     auto lightUp = [this, number] {
         setLight(number, true);
         createAutoreleaseEffect(static_cast<Control&>(part("point", number)), effects::sparks);
-        bool turnsPage = number == points && moduleInfo<LuoMoInfo>().nextLevel(selectIndex_);
+        bool turnsPage = number == points && luoMoInfo().nextLevel(selectIndex_);
         auto goOn = [this] {
             isLighting_ = false;
             refreshZhulingShow();
@@ -205,7 +205,7 @@ void LuoMoZhuling::animateNewPoint(int level) {
 // ---- the button
 
 void LuoMoZhuling::refreshZhulingBtnShow() {
-    const LuoMoInfo& info = moduleInfo<LuoMoInfo>();
+    const LuoMoInfo& info = luoMoInfo();
     btnZhuling->setVisible(info.nextLevel(selectIndex_));
     bool canPractise = !isLighting_ && info.checkCanPractice(selectIndex_);
     btnZhuling->setState(canPractise ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
@@ -220,6 +220,6 @@ void LuoMoZhuling::sayWhatIsMissing() {
 }
 
 void LuoMoZhuling::practise() {
-    if (!moduleInfo<LuoMoInfo>().checkMaterialEnough(selectIndex_)) return sayWhatIsMissing();
+    if (!luoMoInfo().checkMaterialEnough(selectIndex_)) return sayWhatIsMissing();
     network().sendMsg(CS_NEIKUNG_PRACTICE{selectIndex_});
 }

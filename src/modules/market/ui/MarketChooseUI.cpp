@@ -23,7 +23,7 @@ static constexpr int textAnyStep = 132022, textStage = 13043, textFirstQuality =
 static constexpr int qualities = 7;  // "any" is the first of them
 static constexpr float filterStep = 49, filterMargin = 10, filterSpace = 16, arrowSwing = 5, nameDrop = 16;
 
-static MarketInfo& info() { return moduleInfo<MarketInfo>(); }
+static MarketInfo& info() { return kept<MarketInfo>(); }
 
 void MarketChooseUI::build() {
     titleItem->setString(lang(textItem));

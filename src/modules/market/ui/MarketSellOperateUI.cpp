@@ -73,7 +73,7 @@ void MarketSellOperateUI::onShow(std::int64_t itemId) {
 }
 
 void MarketSellOperateUI::showOffersLeft() {
-    const auto& own = moduleInfo<MarketInfo>().mySaleItemList;
+    const auto& own = kept<MarketInfo>().mySaleItemList;
     tips->setString(lang(textOffersLeft, conf::systemParam(saleLimitParam) - (own ? std::ssize(*own) : 0)));
 }
 
@@ -168,7 +168,7 @@ static std::int64_t numberIn(const Label& label) {
 void MarketSellOperateUI::showTotal() { lblTotalNumber->setString(numberIn(*lblNumber) * count_); }
 
 void MarketSellOperateUI::showFee() {
-    int fee = saleFee(moduleInfo<VipInfo>().getVipLv());
+    int fee = saleFee(vipInfo().getVipLv());
     charge->setString(lang(textFee, fmt::format("{}%", fee / 100.0)));
     auto* lower = findIf(conf::vip_data().rows(), [fee](const VipRow& row) { return row.sale_fee < fee; });
     discount->setString(lower ? lang(textLowerFee, lower->id) : "");

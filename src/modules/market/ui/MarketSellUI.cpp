@@ -63,7 +63,7 @@ struct MarketSellUI::Row : Bound {
 };
 
 void MarketSellUI::updateMySaleList() {
-    const auto& items = moduleInfo<MarketInfo>().mySaleItemList;
+    const auto& items = kept<MarketInfo>().mySaleItemList;
     std::vector<SaleItem> offers = items.value_or(std::vector<SaleItem>());
     saleCount->setString(lang(textOffers) + std::to_string(offers.size()) + "/" +
                          std::to_string(conf::systemParam(saleLimitParam)));

@@ -67,7 +67,7 @@ void MarketUI::selectItem(const MarketRow& tag) {
     showTags();
     fill(*kindList, tag.sublist, [this](Kind& cell, const MarketSubTag& kind, int) { showKind(cell, kind); },
          {.columns = 2, .cell = "kind"});
-    moduleInfo<MarketInfo>().resetData();
+    kept<MarketInfo>().resetData();
     network().sendMsg(CS_SALE_STAT{tag.type});
 }
 

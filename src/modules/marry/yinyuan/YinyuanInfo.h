@@ -4,7 +4,7 @@
 #include "protocol/MarryProtocol.h"
 
 // The client's data of the player's ring, the bond with his mate, and their dungeon.
-struct YinyuanInfo {
+struct YinyuanInfo : NewAtLogin {
     std::optional<RingData> ring;  // none until the player has one
     KnotData knot;
     int dupLeftTimes = 0, dupVipBuyTimes = 0;
@@ -25,4 +25,4 @@ struct YinyuanInfo {
     void setInviteDupId(int dupId) { inviteDupId = dupId; }
 };
 
-inline YinyuanInfo& yinyuanInfo() { return moduleInfo<YinyuanInfo>(); }
+inline YinyuanInfo& yinyuanInfo() { return kept<YinyuanInfo>(); }

@@ -22,7 +22,7 @@ void MonthCardUI::build() {
 
 void MonthCardUI::onShow() {
     redraw();
-    if (moduleInfo<RechargeInfo>().monthCardList.empty()) Recharge::requestGoodsList();
+    if (rechargeInfo().monthCardList.empty()) Recharge::requestGoodsList();
 }
 
 void MonthCardUI::onRefresh() {

@@ -14,7 +14,7 @@ void MountLuckTipsUI::build() {
 }
 
 void MountLuckTipsUI::onShow(const LuckWarning& warning) {
-    const MountInfo& info = moduleInfo<MountInfo>();
+    const MountInfo& info = mountInfo();
     const StepRow* row = info.currentRow(warning.funStr);
     title->setString(MountLogic::getStrByType(warning.funStr) + lang(texts::notice));
     showBlessing(info[warning.funStr].lucky, row ? row->prob_lucky : 0);

@@ -25,7 +25,7 @@ void MountNoticeUI::onShow(MountType line) {
 
 void MountNoticeUI::onHide() {
     auto endCoolDown = [lines = std::exchange(shownLines_, {})] {
-        for (MountType line : lines) moduleInfo<MountInfo>()[line].showNotice = true;
+        for (MountType line : lines) mountInfo()[line].showNotice = true;
     };
     timers().addTimer(endCoolDown, MountDefine::MountDeltyTimne, 1);
 }
@@ -34,7 +34,7 @@ void MountNoticeUI::showNext() {
     constexpr int textCanStepUp = 86704;
     const MountKind& kind = MountDefine::kindOf(*std::exchange(pending_, {}));
     shownLines_.push_back(kind.sType);
-    moduleInfo<MountInfo>()[kind.sType].showNotice = false;
+    mountInfo()[kind.sType].showNotice = false;
     txttitle->setString(lang(textCanStepUp, lang(kind.name)));
     icon->setIcon(kind.allUseTId);
 
@@ -79,7 +79,7 @@ void MountNoticeUI::onBagRefresh(const Event::BagRefresh& change) {
     if (isUsedUp || spendsOf(change, shown)) return dismiss();
 
     std::optional<MountType> ready = MountLogic::checkMountStepState(change.unitList.empty() ? nullptr : &change);
-    bool isNews = ready && !wasShown(*ready) && moduleInfo<MountInfo>()[*ready].showNotice;
+    bool isNews = ready && !wasShown(*ready) && mountInfo()[*ready].showNotice;
     pending_ = isNews && (!change.unitList.empty() || ready == pending_) ? ready : std::nullopt;
     bool spends = std::ranges::any_of(change.unitList, [](const ChangedUnit& unit) { return unit.deltaCnt < 0; });
     if (!pending_ && spends) closeUI();

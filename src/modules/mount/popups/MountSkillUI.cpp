@@ -107,7 +107,7 @@ const SkillRow* MountSkillUI::skillAt(int number) const {
 
 // For a step skill, the variant for the line's current step; other skills have only one.
 const SkillRow& MountSkillUI::variantOf(const SkillRow& skill) const {
-    const StepRow* row = moduleInfo<MountInfo>().currentRow(type_);
+    const StepRow* row = mountInfo().currentRow(type_);
     if (!row || skill.sub_level <= 0) return skill;
     auto* variant = findIf(row->skill, MountInfo::isStepSkill);
     return variant ? conf::skill().at(*variant) : skill;
@@ -124,7 +124,7 @@ void MountSkillUI::showSkills() {
 }
 
 void MountSkillUI::showSlot(Slot& slot, const SkillRow& skill) {
-    const MountInfo& info = moduleInfo<MountInfo>();
+    const MountInfo& info = mountInfo();
     const StepRow* row = info.currentRow(type_);
     bool isStepSkill = MountInfo::isStepSkill(skill.id);
     bool isReached = isStepSkill || (row && contains(row->skill, skill.id));

@@ -91,5 +91,5 @@ void CelebrationUI::showPower(std::int64_t power, std::int64_t gain) {
 
 void CelebrationUI::onButton() {
     closeUI();
-    if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::MOUNT_GUIDE2, 2)) eventBus().dispatch(Event::UIGuideMsg{});
+    if (guideInfo().checkInGuide(GUIDE_ID::MOUNT_GUIDE2, 2)) eventBus().dispatch(Event::UIGuideMsg{});
 }

@@ -158,7 +158,7 @@ void LineSlots::showPill(PillSlot& slot, Mount::Pill pill) {
     slot.button->onClick = [=] { MountLogic::openUsePillUI(type, pill, limit.itemTId); };
     if (limit.max > 0) enable(*slot.button);
     else disable(*slot.button, [=] { refuse(textOpensAt, opensAt); });
-    slot.count->setVisible(moduleInfo<MountInfo>().canTakePill(type, pill));
+    slot.count->setVisible(mountInfo().canTakePill(type, pill));
     slot.countText->setString(Bag::getCntByItemTId(limit.itemTId));
     slot.lock->setVisible(page_.line().bigStep() < opensAt);
     slot.lockText->setString(lang(textOpensAt, opensAt));

@@ -28,7 +28,7 @@ void MountContentUINew::build() {
 void MountContentUINew::onShow(MountType type) {
     const MountKind* wanted = MountDefine::findKind(type);
     kind_ = wanted ? wanted : &MountDefine::kindOf(TYPE_ZQ);
-    moduleInfo<MountInfo>().funType = kind_->sType;
+    mountInfo().funType = kind_->sType;
     awaitsLine_ = true;
     wonStar_ = {};
     network().sendMsg(CS_ADVANCED_INFO{kind_->sType});
@@ -52,7 +52,7 @@ void MountContentUINew::onShow(MountType type) {
 }
 
 void MountContentUINew::onHide() {
-    moduleInfo<MountInfo>().funType = {};
+    mountInfo().funType = {};
     wonStar_ = {};
     model.leave();
     bar.stop();
@@ -80,8 +80,7 @@ void MountContentUINew::addListeners() {
 void MountContentUINew::updateShow() {
     if (wonStar_) return;  // updateShow is called again when the bar has run to the new star
     bar.refresh();
-    if (std::exchange(awaitsLine_, false))
-        model.showBodyIndex(moduleInfo<MountInfo>().getFigureShowIndex(kind_->sType), false);
+    if (std::exchange(awaitsLine_, false)) model.showBodyIndex(mountInfo().getFigureShowIndex(kind_->sType), false);
 
     slots.refresh();
     stepUp.refresh();
@@ -146,7 +145,7 @@ void MountContentUINew::makeRoomForNext(bool on) {
 }
 
 void MountContentUINew::showAdvertisementPush(bool show) {
-    const LineAdvertisementRow* row = show ? moduleInfo<MountInfo>().getAdvertisement(kind_->sType) : nullptr;
+    const LineAdvertisementRow* row = show ? mountInfo().getAdvertisement(kind_->sType) : nullptr;
     sell->setVisible(row);
     grow->setVisible(!row);
     if (!row) return;
@@ -160,7 +159,7 @@ void MountContentUINew::toggleFigure() {
     using Line = Event::ChangeMountFigureShowState::Line;
     static const std::map<MountType, Line> inTheWorld = {
         {TYPE_LC, Line::pet}, {TYPE_XY, Line::wing}, {TYPE_FQ, Line::extKung}, {TYPE_SB, Line::weapon}};
-    bool shown = moduleInfo<MountInfo>()[kind_->sType].isShowFigure = !hideFigure->getSelected();
+    bool shown = mountInfo()[kind_->sType].isShowFigure = !hideFigure->getSelected();
     eventBus().dispatch(Event::ChangeMountFigureShowState{inTheWorld.at(kind_->sType), shown});
 }
 
@@ -170,7 +169,7 @@ bool MountContentUINew::isMountGuide(int guideId) {
 
 // The growth lines' guides point at the automatic run's button, and after the run at the close button.
 void MountContentUINew::checkNewGuide() {
-    auto [guideId, stepIdx] = moduleInfo<GuideInfo>().getCurGuideStep();
+    auto [guideId, stepIdx] = guideInfo().getCurGuideStep();
     if (!isMountGuide(guideId)) return;
     if (stepIdx == 1) GuideInterface::doGuide(&stepUp.runButton(), guideId, 2);
     stepUp.makeWayForArrow();

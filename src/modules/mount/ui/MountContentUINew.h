@@ -16,7 +16,7 @@ public:
 
     // ---- for its parts
     const MountKind& kind() const { return *kind_; }
-    const LineState& line() const { return moduleInfo<MountInfo>()[kind_->sType]; }
+    const LineState& line() const { return mountInfo()[kind_->sType]; }
     const StepRow* stepRow() const { return MountInfo::getMountConfig(kind_->sType, line().step); }
     bool awaitsLine() const { return awaitsLine_; }  // the line was selected, and the server hasn't sent it yet
     bool isCelebrating() const { return wonStar_.has_value(); }  // the bar is running to a new star

@@ -55,7 +55,7 @@ static void setRecommend(Control& tab, bool show) {
 void MountUI::onUpdateTabs() {
     for (int index = 1; index <= std::ssize(tabs()); ++index) {
         auto type = std::any_cast<MountType>(tab(index).argument);
-        setRedPointByPageIndex(index, moduleInfo<MountInfo>().checkPageNotice(type));
+        setRedPointByPageIndex(index, mountInfo().checkPageNotice(type));
         setRecommend(item(index), MountInfo::checkJinjieRecommend(type));
     }
 }
@@ -63,7 +63,7 @@ void MountUI::onUpdateTabs() {
 // ---- closing
 
 static void endMountGuide() {
-    GuideInfo& guide = moduleInfo<GuideInfo>();
+    GuideInfo& guide = guideInfo();
     if (!MountContentUINew::isMountGuide(guide.getCurGuideStep().guideId)) return;
     guide.setCurGuideStep(GUIDE_ID::OVER_GUIDE);
     GuideInterface::continueRunTask();

@@ -98,7 +98,7 @@ void StepUpControls::onLevelUp() {
     pauseBetweenTries_ = firstPause;
     run_.rememberTap();
     if (!canTryOrSay()) offerMaterial();
-    else if (moduleInfo<MountInfo>().isLevelUpgrading) refuse(textTooFast);
+    else if (mountInfo().isLevelUpgrading) refuse(textTooFast);
     else sendTry();
 }
 

@@ -41,12 +41,10 @@ void MultiExpOnHookUI::onShow() {
     every(1, [this] { refreshTime(); });
 }
 
-void MultiExpOnHookUI::refreshExpValue() {
-    expTxt->setString(lang(textGained, moduleInfo<MultiExpOnHookInfo>().expValue));
-}
+void MultiExpOnHookUI::refreshExpValue() { expTxt->setString(lang(textGained, kept<MultiExpOnHookInfo>().expValue)); }
 
 void MultiExpOnHookUI::refreshTime() {
-    std::optional<ServerTime> end = moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::MULTIPLE_EXP_ONHOOK);
+    std::optional<ServerTime> end = playHallInfo().getTime(ACTIVITY_ID::MULTIPLE_EXP_ONHOOK);
     if (!end) return;
     std::int64_t left = *end - gameClock().getServerTime();
     timeTxt->setString(left > 0 ? lang(textTimeLeft, Time::getHMSByTime(double(left))) : lang(texts::activityOver));

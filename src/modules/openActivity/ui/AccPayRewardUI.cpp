@@ -21,12 +21,12 @@ void AccPayRewardUI::onShow() {
 }
 
 static const PayFeedbackRow* rowOf(int award) {
-    return OpeningWeek::payFeedback(moduleInfo<OpenActivityInfo>().chargeFeedback.id, award);
+    return OpeningWeek::payFeedback(openActivityInfo().chargeFeedback.id, award);
 }
 
 void AccPayRewardUI::refresh() {
     countdown(*this, *toptime, Time::onDay(gameClock().getServerTime(), 0, 1), {.text = timeLeft});
-    const OpenActivityInfo& info = moduleInfo<OpenActivityInfo>();
+    const OpenActivityInfo& info = openActivityInfo();
     std::int64_t paid = master().attributes().dayCharge;
     moneytxt->setString(std::to_string(paid));
     std::vector<ClaimOffer> offers;

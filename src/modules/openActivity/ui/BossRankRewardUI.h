@@ -14,7 +14,7 @@ public:
     void onShow();
 
 protected:
-    virtual const BossHunt& hunt() const { return moduleInfo<OpenActivityInfo>().hunt; }
+    virtual const BossHunt& hunt() const { return openActivityInfo().hunt; }
     virtual void requestRanking();
     virtual bool countsBeyond() const { return true; }  // rows show all kills, even more than they need
 
@@ -36,7 +36,7 @@ public:
     using BossRankRewardUI::BossRankRewardUI;
 
 private:
-    const BossHunt& hunt() const override { return moduleInfo<OpenActivityInfo>().laterHunt; }
+    const BossHunt& hunt() const override { return openActivityInfo().laterHunt; }
     void requestRanking() override { network().sendMsg(CS_OPERA_GET_KILLBOSS_RANK{}); }
     bool countsBeyond() const override { return false; }
 };

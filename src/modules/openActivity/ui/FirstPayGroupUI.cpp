@@ -48,7 +48,7 @@ std::vector<int> FirstPayGroupUI::tiers() const {
 
 bool FirstPayGroupUI::hasAward(int people) const {
     return std::ranges::any_of(awardsOfToday(), [people](const GroupBuyRow* row) {
-        return row->num == people && moduleInfo<OpenActivityInfo>().groupBuyAward(row->id) == REWARD_STATE_GET;
+        return row->num == people && openActivityInfo().groupBuyAward(row->id) == REWARD_STATE_GET;
     });
 }
 
@@ -89,7 +89,7 @@ void FirstPayGroupUI::refresh() {
 }
 
 void FirstPayGroupUI::showAwards() {
-    const OpenActivityInfo& info = moduleInfo<OpenActivityInfo>();
+    const OpenActivityInfo& info = openActivityInfo();
     std::vector<ClaimOffer> offers;
     std::map<int, const GroupBuyRow*> rows;
     for (const GroupBuyRow* row : awardsOfToday()) {

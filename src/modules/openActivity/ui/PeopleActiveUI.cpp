@@ -38,7 +38,7 @@ static const StageAward* awardOf(const UpSevenDayStageRow& stage, const OpenActi
 }
 
 void PeopleActiveUI::refresh() {
-    const OpenActivityInfo& info = moduleInfo<OpenActivityInfo>();
+    const OpenActivityInfo& info = openActivityInfo();
     int day = info.getOpenOrMergeDay();
     const UpSevenDayRow *today = info.week().stagesOf(day), *next = info.week().stagesOf(day + 1);
     header_.show(*this, day, next ? MountLogic::getStrByType(MountType(next->type)) : "");

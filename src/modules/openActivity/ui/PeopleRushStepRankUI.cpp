@@ -69,7 +69,7 @@ void PeopleRushStepRankUI::showTier(int tier, const StepRaceRow* race) {
 
 void PeopleRushStepRankUI::showOwnAward() {
     if (!race_) return;
-    const OpenActivityInfo& info = moduleInfo<OpenActivityInfo>();
+    const OpenActivityInfo& info = openActivityInfo();
     Claim claim = info.isRaceAwardReady() ? Claim::ready : info.isRaceAwardTaken == true ? Claim::taken : Claim::notYet;
     ownDesc->setString(lang(textOwn, lineOf(*race_), MountDefine::getBigStepByStep(race_->stage)));
     own_.show({.id = race_->id, .claim = claim, .awards = toAwards(race_->stage_award), .take = [] {

@@ -85,7 +85,7 @@ static std::string describe(const TargetRow& row, const TargetStatus& status) {
 
 void TargetsPage::refresh() {
     constexpr int textGo = 50407;
-    const OpenActivityInfo& info = moduleInfo<OpenActivityInfo>();
+    const OpenActivityInfo& info = openActivityInfo();
     int day = master().getCreatePlayerDays();
     std::vector<const TargetRow*> next = info.week().targetsOf(day + 1, showType());
     header_.show(*this, day, next.empty() ? "" : next.front()->name);

@@ -5,8 +5,6 @@
 #include "core/ui/Image.h"
 #include "modules/operateActivity/OperateActivityInfo.h"
 
-inline const OperateActivityInfo& operateInfo() { return moduleInfo<OperateActivityInfo>(); }
-
 // Shows the picture that the server names. If it names none or a missing one, the layout's own picture stays.
 void showServersPicture(Image& image, const std::string& fileName);
 

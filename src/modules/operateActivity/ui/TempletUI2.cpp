@@ -29,7 +29,7 @@ void TempletUI2::build() {
 
 void TempletUI2::onShow(int activity) {
     activityId_ = activity;
-    const OperateActivityRecord* record = operateInfo().getActivityData(activity);
+    const OperateActivityRecord* record = operateActivityInfo().getActivityData(activity);
     if (!record) return;
     showServersPicture(*topbg, record->uiDesc.main_back_image);
     showActivityTime(*this, *toptime, record->cnf.end_time, activityTimeText());
@@ -48,14 +48,14 @@ void TempletUI2::onShow(int activity) {
 }
 
 void TempletUI2::showAmount() {
-    const OperateActivityRecord* record = operateInfo().getActivityData(activityId_);
+    const OperateActivityRecord* record = operateActivityInfo().getActivityData(activityId_);
     if (!record) return;
     accpaytxt->setString(record->uiDesc.view_desc);
     moneytxt->setString(std::to_string(record->parm));
 }
 
 void TempletUI2::showTiers() {
-    const OperateActivityRecord* record = operateInfo().getActivityData(activityId_);
+    const OperateActivityRecord* record = operateActivityInfo().getActivityData(activityId_);
     if (!record) return;
     std::vector<ClaimOffer> offers;
     std::map<int, std::int64_t> amounts;

@@ -33,7 +33,7 @@ static std::string hoursOf(const DoubleActivityRecord& entry) {
 
 void TempletUI3::onShow(int activity) {
     activityId_ = activity;
-    const OperateActivityRecord* record = operateInfo().getActivityData(activity);
+    const OperateActivityRecord* record = operateActivityInfo().getActivityData(activity);
     if (!record) return;
     showServersPicture(*topbg, record->uiDesc.main_back_image);
     showActivityTime(*this, *lefttime, record->cnf.end_time, record->uiDesc.view_desc);
@@ -42,11 +42,12 @@ void TempletUI3::onShow(int activity) {
 }
 
 void TempletUI3::showSchedule(bool enters) {
-    const OperateActivityRecord* record = operateInfo().getActivityData(activityId_);
+    const OperateActivityRecord* record = operateActivityInfo().getActivityData(activityId_);
     if (!record) return;
     constexpr float fadeSeconds = 0.1f, secondsBetween = 0.05f;
     fill(*listViewItems, record->double_cfg_list, [this](Cell& cell, const DoubleActivityRecord& entry, int) {
-        if (const OperateActivityRecord* now = operateInfo().getActivityData(activityId_)) cell.show(entry, *now);
+        if (const OperateActivityRecord* now = operateActivityInfo().getActivityData(activityId_))
+            cell.show(entry, *now);
     }, {.jumpToTop = enters, .fade = enters ? fadeSeconds : 0, .step = enters ? secondsBetween : 0, .columns = 2});
     listViewItems->setScrollEnabled((std::ssize(record->double_cfg_list) + 1) / 2 > rowsWithoutScrolling);
 }

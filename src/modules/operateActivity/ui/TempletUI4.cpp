@@ -18,7 +18,7 @@ void TempletUI4::build() {
 }
 
 void TempletUI4::onShow(int activity) {
-    if (const OperateActivityRecord* record = operateInfo().getActivityData(activity)) {
+    if (const OperateActivityRecord* record = operateActivityInfo().getActivityData(activity)) {
         showServersPicture(*sprBgTitle, record->uiDesc.main_back_image1);
         for (Image* ground : {sprCellBg1.get(), sprCellBg2.get()}) {
             showServersPicture(*ground, record->uiDesc.main_back_image2);
@@ -29,7 +29,7 @@ void TempletUI4::onShow(int activity) {
 
 void TempletUI4::showActivity(int activity) {
     activityId_ = activity;
-    const OperateActivityRecord* record = operateInfo().getActivityData(activity);
+    const OperateActivityRecord* record = operateActivityInfo().getActivityData(activity);
     if (!record) return;
     const ActivityDesc& desc = record->uiDesc;
     rtTitleTips->setString(strArgSub(desc.view_desc2, std::ssize(record->activity_data) - 1));
@@ -48,7 +48,7 @@ void TempletUI4::showActivity(int activity) {
 }
 
 void TempletUI4::showDays() {
-    const OperateActivityRecord* record = operateInfo().getActivityData(activityId_);
+    const OperateActivityRecord* record = operateActivityInfo().getActivityData(activityId_);
     if (!record) return;
     int last = int(record->activity_data.size());
     bool isOver = record->today_id >= last;
@@ -65,7 +65,7 @@ void TempletUI4::showDays() {
 }
 
 void TempletUI4::showDay(Day& day, int place, Claim claim) {
-    const OperateActivityRecord* record = operateInfo().getActivityData(activityId_);
+    const OperateActivityRecord* record = operateActivityInfo().getActivityData(activityId_);
     day.show({.id = place, .claim = claim, .awards = record->signInDay(place)->award, .take = [this, place] {
         network().sendMsg(CS_SIGN_IN_GET_REWARD{activityId_, place});
     }, .whyNot = [] { refuse(SIGN_IN_ACTIVITY_LANG_REWARD_NOT); }});

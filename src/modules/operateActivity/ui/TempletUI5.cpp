@@ -15,7 +15,7 @@ struct DropCell : Bound {
 }
 
 void TempletUI5::onShow(int activity) {
-    const OperateActivityRecord* record = operateInfo().getActivityData(activity);
+    const OperateActivityRecord* record = operateActivityInfo().getActivityData(activity);
     if (!record) return;
     showServersPicture(*bg, record->uiDesc.main_back_image);
     showItems(record->dropItems);

@@ -23,14 +23,14 @@ struct TempletUI6::Line : ExchangeRow {
 void FestivalExchangeUI::onShow() { showActivity(festivals().activityId("EXCHANGE")); }
 
 void TempletUI6::onShow(int activity) {
-    const OperateActivityRecord* record = operateInfo().getActivityData(activity);
+    const OperateActivityRecord* record = operateActivityInfo().getActivityData(activity);
     if (record) showServersPicture(*headbg, record->uiDesc.main_back_image);
     showActivity(activity);
 }
 
 void TempletUI6::showActivity(int activity) {
     activityId_ = activity;
-    const OperateActivityRecord* record = operateInfo().getActivityData(activity);
+    const OperateActivityRecord* record = operateActivityInfo().getActivityData(activity);
     if (!record) return;
     bool isOpen = record->cnf.status == ACTIVITY_STATUS_OPEN;
     showActivityTime(*this, *rtcd, isOpen ? record->cnf.end_time : record->cnf.show_end_time, activityTimeText(),
@@ -40,7 +40,7 @@ void TempletUI6::showActivity(int activity) {
 }
 
 void TempletUI6::showOffers(bool enters) {
-    const OperateActivityRecord* record = operateInfo().getActivityData(activityId_);
+    const OperateActivityRecord* record = operateActivityInfo().getActivityData(activityId_);
     if (!record) return;
     constexpr float fadeSeconds = 0.2f, secondsBetween = 0.05f;
     fill(*exchangelist, record->itemGroup, [activity = activityId_](Line& line, const ExchangeGroup& group, int) {

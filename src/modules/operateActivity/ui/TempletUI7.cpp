@@ -42,25 +42,25 @@ void TempletUI7::onShow() {
     showGoods();
     listViewItem->jumpToTop();
     listen<Event::OperateActivityDailyBuyUpdate>([this](auto&) {
-        if (pricesOf(operateInfo().rushGoods) != prices_) uiManager().closeUI(Screen::ItemAwardUI);
+        if (pricesOf(operateActivityInfo().rushGoods) != prices_) uiManager().closeUI(Screen::ItemAwardUI);
         showGoods();
     });
 }
 
 void TempletUI7::onHide() {
     uiManager().closeUI(Screen::ItemAwardUI);
-    bool isFirstTime = std::exchange(moduleInfo<OperateActivityInfo>().rushGoods.noShowedRed, false);
+    bool isFirstTime = std::exchange(operateActivityInfo().rushGoods.noShowedRed, false);
     if (isFirstTime) eventBus().dispatch(Event::OperateActivityRedState{});
 }
 
 void TempletUI7::showGoods() {
-    const RushGoods& goods = operateInfo().rushGoods;
+    const RushGoods& goods = operateActivityInfo().rushGoods;
     prices_ = pricesOf(goods);
     constexpr int textNextGoods = 50148004;
     countdown(*this, *rtTxtActivityTime, nextMidnight(), {.text = timeLeft, .textWithTime = textNextGoods});
     constexpr float fadeSeconds = 0.25f, TIMER_UPDATE = 0.07f;  // seconds from row to row
     fill(*listViewItem, goods.inOrder(), [](Goods& cell, const RushGood& good, int) {
-        cell.show(good, operateInfo().rushGoods.isSoldOut(good));
+        cell.show(good, operateActivityInfo().rushGoods.isSoldOut(good));
     }, {.jumpToTop = false, .fade = fadeSeconds, .step = TIMER_UPDATE, .columns = 2});
 }
 

@@ -31,7 +31,7 @@ void ActivityOpenUI::build() {
 
 void ActivityOpenUI::onShow(int activity, ActivityState state) {
     listen(&ActivityOpenUI::refreshUI);
-    std::optional<ActivityState> now = moduleInfo<PlayHallInfo>().checkActicitState(activity);
+    std::optional<ActivityState> now = playHallInfo().checkActicitState(activity);
     if (now && now != ACTIVITY_STATE_OPEN)
         return refreshUI({activity, ACTIVITY_STATE_FINISH});  // it ended while the card waited for its turn
     if (std::string sound = PlayHallDefine::cnfOf(activity).sound; !sound.empty())

@@ -18,8 +18,6 @@ static constexpr int textInspect = 70909, textBefriend = 70910, textCompare = 70
 static constexpr int unionJustice = 1, unionNil = 0;
 static constexpr int capital = 103;  // the map in the background
 
-static RankInfo& ranks() { return moduleInfo<RankInfo>(); }
-
 void RankUI::build() {
     txtTitleRank->setString(lang(textPlace));
     txtTitleName1->setString(lang(textPlayer));
@@ -55,11 +53,11 @@ void RankUI::onShow(ViewRankType view) {
     listen<Event::RankDataInit>([this](const Event::RankDataInit& list) {
         if (list.type == kind_->type) onRankDataInit();  // the tab may have changed since the request
     });
-    listen<Event::RankDataUpdate>([this](const auto&) { ranks().reqRankData(kind_->type); });
+    listen<Event::RankDataUpdate>([this](const auto&) { rankInfo().reqRankData(kind_->type); });
     // A reconnect clears all lists. Open windows repeat their requests, but this one sent none if its list was already
     // loaded.
     listen<Event::EnterGameEnd>([this](const Event::EnterGameEnd& entered) {
-        if (entered.isRelogin) ranks().reqRankData(kind_->type);
+        if (entered.isRelogin) rankInfo().reqRankData(kind_->type);
     });
     listen<Event::FriendListInit, Event::FriendAdd, Event::FriendRemove>(&RankUI::showFriendship);
     txtTitleType->setString(lang(kind_->valueName));
@@ -73,13 +71,13 @@ void RankUI::onShow(ViewRankType view) {
 void RankUI::showList() {
     rowCount_ = 0;
     list->setDataCount(0);
-    if (ranks().getRankTypeList(kind_->type)) refreshMyRank();
-    else ranks().reqRankData(kind_->type);
+    if (rankInfo().getRankTypeList(kind_->type)) refreshMyRank();
+    else rankInfo().reqRankData(kind_->type);
     addBatch();
 }
 
 void RankUI::addBatch() {
-    const RankInfo::List* players = ranks().getRankTypeList(kind_->type);
+    const RankInfo::List* players = rankInfo().getRankTypeList(kind_->type);
     int all = players ? int(players->size()) : 0;
     if (rowCount_ >= all) return;
     rowCount_ = std::min(rowCount_ + RankDefine::PageItemNum, all);
@@ -99,7 +97,7 @@ void RankUI::Row::show(const RankVo& player, const RankKind& kind, int unionId) 
 }
 
 void RankUI::showRow(DisplayObject& cell, int number) {
-    const RankInfo::List* players = ranks().getRankTypeList(kind_->type);
+    const RankInfo::List* players = rankInfo().getRankTypeList(kind_->type);
     if (!players || number > int(players->size())) return;
     const RankVo& player = (*players)[std::size_t(number - 1)];
     Row& row = rowOf<Row>(cell);
@@ -110,13 +108,13 @@ void RankUI::showRow(DisplayObject& cell, int number) {
 
 void RankUI::refreshMyRank() {
     Row& row = rowOf<Row>(*myRank);
-    row.show(ranks().getMyRankVo(kind_->type), *kind_, int(master().attributes().unionId));
+    row.show(rankInfo().getMyRankVo(kind_->type), *kind_, int(master().attributes().unionId));
     myRank->setVisible(true);
 }
 
 // A list may come again, after a reconnect or with a new ranking. The scroll position and the chosen player stay.
 void RankUI::onRankDataInit() {
-    const RankInfo::List* players = ranks().getRankTypeList(kind_->type);
+    const RankInfo::List* players = rankInfo().getRankTypeList(kind_->type);
     if (!players) return;
     rowCount_ = std::min(std::max(rowCount_, RankDefine::PageItemNum), int(players->size()));
     list->setDataCountInPlace(rowCount_);
@@ -129,7 +127,7 @@ void RankUI::onRankDataInit() {
 // ---- the chosen player
 
 const RankVo* RankUI::chosen() const {
-    const RankInfo::List* players = ranks().getRankTypeList(kind_->type);
+    const RankInfo::List* players = rankInfo().getRankTypeList(kind_->type);
     bool isThere = players && chosenRow_ >= 1 && chosenRow_ <= int(players->size());
     return isThere ? &(*players)[std::size_t(chosenRow_ - 1)] : nullptr;
 }
@@ -169,7 +167,7 @@ void RankUI::showChosen() {
     }
     figure->setVisible(kind_->isPlayerModelType());
     line->setVisible(!kind_->isPlayerModelType());
-    if (kind_->isPlayerModelType()) return ranks().reqPlayerLooks(kind_->type, player->id);
+    if (kind_->isPlayerModelType()) return rankInfo().reqPlayerLooks(kind_->type, player->id);
 
     const MountKind& mount = MountDefine::kindOf(*kind_->line);
     int bigStep = MountDefine::getBigStepByStep(int(player->value));

@@ -27,14 +27,14 @@ void CashierUI::onShow(const PayOrder& order) {
     paid_ = false;
     name->setString(order.isCustomAmount ? PAY_GOLD_NAME : order.goods["name"].text());
     amount->setVisible(order.isCustomAmount);
-    auto* goods = findIn(moduleInfo<RechargeInfo>().goodsList, order.goods["item_id"].text());
-    gold_ = goods ? moduleInfo<RechargeInfo>().goldFrom(*goods) : 0;
+    auto* goods = findIn(rechargeInfo().goodsList, order.goods["item_id"].text());
+    gold_ = goods ? rechargeInfo().goldFrom(*goods) : 0;
     gets->setVisible(order.isCustomAmount || gold_ > 0);  // packs describe their contents in their names
     money_.setMax(maxMoney);
     money_.set(usualMoney);
     showPrice();
     // The day's packs change at midnight: the player must pay for what he has seen, or not at all.
-    bool isOfTheDay = moduleInfo<RechargeInfo>().cashList.contains(order.goods["item_id"].text());
+    bool isOfTheDay = rechargeInfo().cashList.contains(order.goods["item_id"].text());
     closeOnceChanged(*this, isOfTheDay ? ValidWhileSame([] { return master().getOpenDays(); }) : ValidWhileSame());
 }
 

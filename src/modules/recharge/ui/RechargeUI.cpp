@@ -10,8 +10,6 @@
 static constexpr int COL_PER_ROW = 3;
 static constexpr const char* TAG_RES_LIST[] = {"", "Recharge.Sale", "Recharge.TagDoubel"};  // by RechargeTag
 
-static const RechargeInfo& known() { return moduleInfo<RechargeInfo>(); }
-
 struct RechargeUI::Goods : Bound {
     Child<Control> self{this, "."};
     Child<Image> bgImg{this, "bgImg"}, iconImg{this, "iconImg"}, tagImg{this, "tagImg"};
@@ -54,10 +52,10 @@ void RechargeUI::onHide() { commonUI().removeCoinBarUI(*this); }
 // ---- the goods
 
 void RechargeUI::refreshGoods() {
-    if (known().goodsList.empty()) return;  // the old list stays until the new one arrives
+    if (rechargeInfo().goodsList.empty()) return;  // the old list stays until the new one arrives
     goods_.clear();
-    for (const auto& [id, goods] : known().goodsList) {
-        if (goods.vip <= moduleInfo<VipInfo>().getVipLv()) goods_.push_back(goods);
+    for (const auto& [id, goods] : rechargeInfo().goodsList) {
+        if (goods.vip <= vipInfo().getVipLv()) goods_.push_back(goods);
     }
     std::ranges::sort(goods_, {}, &RechargeGoods::sortId);
     list->setDataCountInPlace((int(goods_.size()) + COL_PER_ROW - 1) / COL_PER_ROW);
@@ -73,7 +71,7 @@ void RechargeUI::fillLine(Control& line, int number) {
         if (!cell.hasTapHandler) {
             cell.hasTapHandler = true;
             bindClickEvent(*node, [&cell](const TouchRecord&) {
-                if (auto* goods = findIn(known().goodsList, cell.id)) Recharge::buyGoods(*goods);
+                if (auto* goods = findIn(rechargeInfo().goodsList, cell.id)) Recharge::buyGoods(*goods);
             });
         }
         fill(cell, goods_[place]);
@@ -87,7 +85,8 @@ static void showFrame(Image& image, std::string_view frame) {
 
 // With a bonus in gold, the price line shows the total.
 static std::string priceText(const RechargeGoods& goods) {
-    std::string text = goods.tips, before = std::to_string(goods.gold), now = std::to_string(known().goldFrom(goods));
+    std::string text = goods.tips, before = std::to_string(goods.gold),
+                now = std::to_string(rechargeInfo().goldFrom(goods));
     if (before == now) return text;
     for (std::size_t at = 0; (at = text.find(before, at)) != text.npos; at += now.size()) {
         text.replace(at, before.size(), now);
@@ -97,7 +96,8 @@ static std::string priceText(const RechargeGoods& goods) {
 
 void RechargeUI::fill(Goods& cell, const RechargeGoods& goods) {
     constexpr int textAnyAmount = 100354, textForAShortTime = 100355;
-    bool isBought = known().isBought(goods), hasTag = goods.tagType > TAG_NIL && goods.tagType <= TAG_FIRSTDOUBLE;
+    bool isBought = rechargeInfo().isBought(goods),
+         hasTag = goods.tagType > TAG_NIL && goods.tagType <= TAG_FIRSTDOUBLE;
     cell.id = goods.item_id;
     setTapTarget(*cell.self, std::int64_t(std::hash<std::string>{}(cell.id)));
     cell.anyTxt->setVisible(goods.isCustomAmount());

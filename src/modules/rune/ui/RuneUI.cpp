@@ -181,9 +181,9 @@ void RuneUI::showOffer(Offer& offer, const RuneInfo::Candidate& candidate, std::
     onTap(*offer.row, [this, &candidate] {
         if (!candidate.isUsable) return refuse(textRuneNeedsLevel, candidate.minlv);
         selectRune(candidate.unit.itemId);
-        if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::RUNE_GUIDE, 2)) {  // the guide accepts any rune
+        if (guideInfo().checkInGuide(GUIDE_ID::RUNE_GUIDE, 2)) {  // the guide accepts any rune
             GuideInterface::removeGuideArrow(baglist->getParent());
-            moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::RUNE_GUIDE, 3);
+            guideInfo().setCurGuideStep(GUIDE_ID::RUNE_GUIDE, 3);
         }
         checkGuide();
     });
@@ -236,14 +236,14 @@ void RuneUI::turnOverviewButton(float degrees, Call<void()> then) {
 // The guide points at the first slot, then at the best rune for it, then at the button.
 void RuneUI::checkGuide() {
     using namespace GUIDE_ID;
-    GuideInfo& guideInfo = moduleInfo<GuideInfo>();
-    if (guideInfo.checkInGuide(RUNE_GUIDE, 1)) {
+    GuideInfo& info = guideInfo();
+    if (info.checkInGuide(RUNE_GUIDE, 1)) {
         slotAt(1).slot->setZOrder(1);  // the guide's arrow must cover the slots beside it
         GuideInterface::doGuide(slotAt(1).slot.get(), RUNE_GUIDE, 2);
         GuideInterface::setGuideLog(GUIDE_RUNE_GUIDE, 1);
-    } else if (guideInfo.checkInGuide(RUNE_GUIDE, 3) && chosenItemId_ != 0) {
+    } else if (info.checkInGuide(RUNE_GUIDE, 3) && chosenItemId_ != 0) {
         GuideInterface::doGuide(btnInlay.get(), RUNE_GUIDE, 4);
-    } else if (guideInfo.checkInGuide(RUNE_GUIDE, 2)) {
+    } else if (info.checkInGuide(RUNE_GUIDE, 2)) {
         // Waits until the last tap has selected its slot. The arrow is attached to the panel, because the list would
         // clip it, and remove it when it is filled again.
         after(0.05, [this] {

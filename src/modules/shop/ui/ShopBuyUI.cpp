@@ -45,7 +45,7 @@ void ShopBuyUI::onShow(int rowId, ShopTab tab) {
     itemicon->setSpriteFrameByName(page_->moneyIcon());
     itemicon2->setSpriteFrameByName(page_->moneyIcon());
     refresh();
-    count_.set(kept<ShopInfo>().getLeft(*row_) ? count_.max() : 1);
+    count_.set(shopInfo().getLeft(*row_) ? count_.max() : 1);
     listen<Event::PurseRefresh, Event::ShopRefresh>(&ShopBuyUI::refresh);
     slideIn();
 }
@@ -53,7 +53,7 @@ void ShopBuyUI::onShow(int rowId, ShopTab tab) {
 void ShopBuyUI::refresh() {
     constexpr int textLeftToday = 69905;
     showPrice();
-    auto left = kept<ShopInfo>().getLeft(*row_);
+    auto left = shopInfo().getLeft(*row_);
     introduce->setString(left ? lang(textLeftToday, *left) : "");
     count_.setMax(std::min(
         {affordable(page_->money(), price_), left.value_or(ShopDefine::maxInDialog), ShopDefine::maxInDialog}));
@@ -62,8 +62,8 @@ void ShopBuyUI::refresh() {
 }
 
 void ShopBuyUI::showPrice() {
-    price_ = kept<ShopInfo>().getPrice(*row_);
-    bool discounted = kept<ShopInfo>().getDiscountPriceInfoById(row_->id);
+    price_ = shopInfo().getPrice(*row_);
+    bool discounted = shopInfo().getDiscountPriceInfoById(row_->id);
     Color color = price_ > page_->money() ? ShopDefine::tooDear : ShopDefine::ShopColor;
     itemprice->setString(std::to_string(row_->price));
     itemprice->setFontColor(discounted ? ShopDefine::ShopColor : color);

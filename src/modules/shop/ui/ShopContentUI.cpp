@@ -12,8 +12,6 @@
 static constexpr int maxDigits = 7, textLimitReached = 100431;
 static constexpr Color plainPrice{255, 255, 255};
 
-static ShopInfo& info() { return kept<ShopInfo>(); }
-
 void ShopContentUI::build() {
     countText->setString(lang(ShopDefine::textCount));
     totalText->setString(lang(ShopDefine::textTotal));
@@ -24,7 +22,7 @@ void ShopContentUI::build() {
 
 void ShopContentUI::onShow(const ShopChoice& choice) {
     page_ = shopPage(choice.tab) ? shopPage(choice.tab) : &TAB_LIST[0];
-    const ShopRow* wanted = info().getInfoByTabid(choice.itemTId, page_->id);
+    const ShopRow* wanted = shopInfo().getInfoByTabid(choice.itemTId, page_->id);
     chosen_ = wanted;
     buyText->setString(lang(page_->isExchange() ? 49124 : 930));
     priceIcon->setSpriteFrameByName(page_->moneyIcon());
@@ -33,9 +31,9 @@ void ShopContentUI::onShow(const ShopChoice& choice) {
     listen<Event::PurseRefresh>(&ShopContentUI::refresh);
     every(1, [this] { refresh(); });
     reload(true);
-    int place = placeIn(info().getItemByTab(page_->id), chosen_, &ShopItem::row);
+    int place = placeIn(shopInfo().getItemByTab(page_->id), chosen_, &ShopItem::row);
     if (place > 0) goodList->jumpToItemTop((place + 1) / 2);
-    if (!wanted || info().getLeft(*wanted) != 0) return;
+    if (!wanted || shopInfo().getLeft(*wanted) != 0) return;
     say(Item::stillNeeded(wanted->item_id) == 0 ? Item::textHasIt : textLimitReached);
 }
 
@@ -66,11 +64,11 @@ struct ShopContentUI::Goods : Bound {
 };
 
 bool ShopContentUI::isOnOffer(const ShopRow* row) const {
-    return contains(info().getItemByTab(page_->id), ShopItem{row, SoldOut::no});
+    return contains(shopInfo().getItemByTab(page_->id), ShopItem{row, SoldOut::no});
 }
 
 void ShopContentUI::reload(bool jumpToTop) {
-    fill(*goodList, info().getItemByTab(page_->id), [this](Goods& goods, const ShopItem& item, int) {
+    fill(*goodList, shopInfo().getItemByTab(page_->id), [this](Goods& goods, const ShopItem& item, int) {
         show(goods, item);
     }, {.jumpToTop = jumpToTop, .columns = 2, .cell = "item"});
     selectAvailable();
@@ -79,7 +77,7 @@ void ShopContentUI::reload(bool jumpToTop) {
 // Keeps an item that can be bought, or selects the first that can. If all are sold out, only timeLimit selects one.
 void ShopContentUI::selectAvailable() {
     if (isOnOffer(chosen_)) return select(chosen_);
-    std::vector<ShopItem> items = info().getItemByTab(page_->id);  // items that can be bought come first
+    std::vector<ShopItem> items = shopInfo().getItemByTab(page_->id);  // items that can be bought come first
     bool any = !items.empty() && (items[0].isgray == SoldOut::no || page_->id == ShopTab::timeLimit);
     select(any ? items[0].row : nullptr);
 }
@@ -92,7 +90,7 @@ void ShopContentUI::select(const ShopRow* row) {
 
 static std::string leftToBuy(const ShopRow& row) {
     constexpr int textLeft = 69904;
-    std::int64_t left = info().getLeft(row).value_or(0);
+    std::int64_t left = shopInfo().getLeft(row).value_or(0);
     return left > 0 ? lang(textLeft, left) : "";
 }
 
@@ -105,7 +103,7 @@ static std::string leftOf(const ShopDiscount& discount) {
 
 void ShopContentUI::show(Goods& goods, const ShopItem& item) {
     const ShopRow& row = *item.row;
-    const ShopDiscount* discount = info().getDiscountPriceInfoById(row.id);
+    const ShopDiscount* discount = shopInfo().getDiscountPriceInfoById(row.id);
     bool soldOut = item.isgray != SoldOut::no;
     goods.itemIcon->setIcon(Item::itemForOwnSex(row.item_id));
     Item::showName(*goods.name, row.item_id, nameOf(row));
@@ -120,8 +118,8 @@ void ShopContentUI::show(Goods& goods, const ShopItem& item) {
 }
 
 void ShopContentUI::Goods::showPrices(const ShopRow& row, const ShopPage& page) {
-    bool discounted = info().getDiscountPriceInfoById(row.id);
-    std::int64_t price = info().getPrice(row);
+    bool discounted = shopInfo().getDiscountPriceInfoById(row.id);
+    std::int64_t price = shopInfo().getPrice(row);
     std::int64_t former = discounted ? row.price : page.id == ShopTab::timeLimit ? row.orig : 0;
     icon->setSpriteFrameByName(page.moneyIcon());
     money->setString(std::to_string(price));
@@ -134,7 +132,7 @@ void ShopContentUI::Goods::showPrices(const ShopRow& row, const ShopPage& page) 
 // ---- the chosen one
 
 void ShopContentUI::showChosen() {
-    bool soldOut = chosen_ && info().getIsGray(*chosen_) != SoldOut::no;
+    bool soldOut = chosen_ && shopInfo().getIsGray(*chosen_) != SoldOut::no;
     for (Control* part : {univalence.get(), quantity.get(), total.get()}) part->setVisible(chosen_);
     btnBuy->setVisible(chosen_ && !soldOut);
     soldout->setVisible(!chosen_ || soldOut);
@@ -152,17 +150,17 @@ void ShopContentUI::showChosen() {
 
 void ShopContentUI::showOffer() {
     constexpr int textOfferEnds = 132717;
-    std::int64_t left = chosen_ ? info().getSecondsLeft(*chosen_) : 0;
+    std::int64_t left = chosen_ ? shopInfo().getSecondsLeft(*chosen_) : 0;
     countdown->setVisible(left > 0);
     if (left > 0)
         countdown->setString(lang(textOfferEnds, left / secondsOfDay, left % secondsOfDay / 3600, left % 3600 / 60));
     if (!chosen_) return;
-    std::int64_t one = info().getPrice(*chosen_), max = affordable(page_->money(), one);
+    std::int64_t one = shopInfo().getPrice(*chosen_), max = affordable(page_->money(), one);
     setPrice(*btnBuy, chosen_->id, one);
     if (one > page_->money() && !mayRecharge()) disable(*btnBuy, [this] { buy(); });  // a tap says why
     else enable(*btnBuy);
     price->setString(std::to_string(one));
-    count_.setMax(std::min<std::int64_t>({max, info().getLeft(*chosen_).value_or(max), maxBoughtAtOnce}));
+    count_.setMax(std::min<std::int64_t>({max, shopInfo().getLeft(*chosen_).value_or(max), maxBoughtAtOnce}));
     // set only if needed, because the keypad may be writing to the label
     if (count_.get() > count_.max()) count_.set(count_.max());
     showTotal();
@@ -170,7 +168,7 @@ void ShopContentUI::showOffer() {
 
 void ShopContentUI::showTotal() {
     if (!chosen_) return;
-    totalNumber->setString(std::to_string(info().getPrice(*chosen_) * count_.get()));
+    totalNumber->setString(std::to_string(shopInfo().getPrice(*chosen_) * count_.get()));
     setTapTarget(*btnBuy,
                  chosen_->id * (maxBoughtAtOnce + 1) + count_.get());  // a tap meant for another count does nothing
 }

@@ -90,7 +90,7 @@ static std::int64_t payable(const Shop::Price& price) {
 
 // Once today's limit for bound gold is used up, gold alone pays.
 void ShopQuickBuyUI::showPrice() {
-    const ShopInfo& info = kept<ShopInfo>();
+    const ShopInfo& info = shopInfo();
     Shop::Price price = Shop::getPrice(wish_.itemTId);
     const ShopRow* bound = info.getInfoByTabid(wish_.itemTId, ShopTab::bindGold);
     if (bound && price.gold && info.getLeft(*bound) == 0) price.bindGold = price.bindGoldDis = {};
@@ -136,7 +136,7 @@ void ShopQuickBuyUI::sayWhatIsMissing(std::int64_t cost) {
 }
 
 static const AdvertisementRow* advertisement(int itemTId) {
-    return kept<ShopInfo>().getAdvertisementPush(master().getOpenDays(), itemTId);
+    return shopInfo().getAdvertisementPush(master().getOpenDays(), itemTId);
 }
 
 void ShopQuickBuyUI::bagChanged() {

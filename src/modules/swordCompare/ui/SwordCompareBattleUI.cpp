@@ -28,8 +28,6 @@ static constexpr int textTowerLeave = 56723;
 static constexpr float towerCellScale = 0.77f;
 static constexpr int largeCountdownSeconds = 10;
 
-static SwordCompareInfo& tower() { return moduleInfo<SwordCompareInfo>(); }
-
 static int secondsUntil(ServerTime end) { return std::max(0, int(end - gameClock().getServerTime())); }
 
 void SwordCompareBattleUI::build() {
@@ -44,7 +42,7 @@ void SwordCompareBattleUI::build() {
     btnHelp->onClick = [this] { PlayHall::openBattleFieldDescUI(ACTIVITY_ID::SWORD_COMPARE, btnHelp.get()); };
     btnGift->onClick = [] {
         uiManager().openUI(Screen::SwordCompareAwardUI,
-                           std::min(tower().getCurLayer() + 1, SwordCompareDefine::MAX_LAYER));
+                           std::min(swordCompareInfo().getCurLayer() + 1, SwordCompareDefine::MAX_LAYER));
     };
     btnExit->onClick = [] { askToLeave(); };
     txtKeepName->on<Event::RichClick>([this](const Event::RichClick& click) { showMenuOfHolder(click.p); });
@@ -64,7 +62,7 @@ void SwordCompareBattleUI::onHide() { uiManager().closeUI(Screen::SwordCompareAw
 // ---- data from the server
 
 void SwordCompareBattleUI::refreshTrace() {
-    const SC_PVPPT_PERSON_INFO& own = tower().person();
+    const SC_PVPPT_PERSON_INFO& own = swordCompareInfo().person();
     bool isOnTop = own.curLayer == SwordCompareDefine::MAX_LAYER;
     txtTitle->setString(lang(textLayer, std::max(1, own.curLayer)));
     txtScore->setString(std::to_string(own.score));
@@ -75,12 +73,12 @@ void SwordCompareBattleUI::refreshTrace() {
     progress->setPercent(isTold ? 100.0 * own.killNum / own.limitKillNum : 0);
     showGrade();
 
-    const SC_PVPPT_TOP_INFO& top = tower().top();
+    const SC_PVPPT_TOP_INFO& top = swordCompareInfo().top();
     std::string holder = Common::stripServerName(top.curOwnerPlayerName);
     bool isHeld = top.curOwnerPlayerId != PlayerId::None;
     txtKeepName->setString(isHeld ? rt::link(0, "", holder) : rt::plain(lang(texts::nobody)));
 
-    if (!tower().takeNewLayer()) return;
+    if (!swordCompareInfo().takeNewLayer()) return;
     bool hasChanged = changeTo(shownLayer_, own.curLayer);  // unchanged after a lost connection
     if (!isEntry_ && hasChanged) showNewLayer(own.curLayer);
     isEntry_ = false;
@@ -90,7 +88,7 @@ void SwordCompareBattleUI::refreshTrace() {
 
 void SwordCompareBattleUI::showGrade() {
     const std::vector<TowerGradeRow>& rows = conf::jzhs_jifen_award().rows();
-    const SC_PVPPT_PERSON_INFO& own = tower().person();
+    const SC_PVPPT_PERSON_INFO& own = swordCompareInfo().person();
     const TowerGradeRow& row = rows[std::size_t(std::clamp(own.scoreGrade, 1, int(rows.size())) - 1)];
     txtScoreAward->setString(lang(textGradeAt, row.score));
     imgGet->setVisible(own.score >= rows.back().score);
@@ -101,10 +99,10 @@ void SwordCompareBattleUI::showGrade() {
 // ---- time
 
 void SwordCompareBattleUI::showTimes() {
-    std::optional<ServerTime> end = moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::SWORD_COMPARE);
+    std::optional<ServerTime> end = playHallInfo().getTime(ACTIVITY_ID::SWORD_COMPARE);
     txtTime->setString(Time::getMSByTime(end ? secondsUntil(*end) : 0));
-    if (tower().getCurLayer() != SwordCompareDefine::MAX_LAYER) return treasureCountDown->setVisible(false);
-    int left = secondsUntil(ServerTime{tower().top().refreshTime});
+    if (swordCompareInfo().getCurLayer() != SwordCompareDefine::MAX_LAYER) return treasureCountDown->setVisible(false);
+    int left = secondsUntil(ServerTime{swordCompareInfo().top().refreshTime});
     txtRefreshTime->setString(Time::getMSByTime(left));
     treasureCountDown->setVisible(left > 0 && left <= largeCountdownSeconds);
     if (treasureCountDown->isVisible()) showCountDown(left);
@@ -130,7 +128,7 @@ void SwordCompareBattleUI::showNewLayer(int layer) {
 // ---- the panel's buttons
 
 void SwordCompareBattleUI::showMenuOfHolder(Vec2 at) {
-    const SC_PVPPT_TOP_INFO& top = tower().top();
+    const SC_PVPPT_TOP_INFO& top = swordCompareInfo().top();
     if (top.curOwnerPlayerId == master().attributes().playerId) return;
     showPlayerMenyUI({.at = at,
                       .playerId = top.curOwnerPlayerId,

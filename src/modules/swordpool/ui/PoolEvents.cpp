@@ -68,18 +68,18 @@ void PoolEvents::onSlip(const PoolEventNow& one) {
     bool isGuided = one.row->id == guideEventId_;
     removeGuide();
     if (one.order == PoolEventState::FINISHED) return refuse(textDone);
-    if (isGuided) moduleInfo<GuideInfo>().beginPoolGuide();
-    moduleInfo<TaskInfo>().skipGuide();
+    if (isGuided) guideInfo().beginPoolGuide();
+    taskInfo().skipGuide();
     goToPoolEvent(one.row->id);
 }
 
 // ---- yesterday
 
-static std::int64_t expToRetrieve() { return moduleInfo<SwordPoolInfo>().retrieval.retrieveExp; }
+static std::int64_t expToRetrieve() { return kept<SwordPoolInfo>().retrieval.retrieveExp; }
 
 void PoolEvents::refreshRetrieval() {
     constexpr int textPoolExp = 70514;
-    bool canRetrieve = moduleInfo<VipInfo>().getVipLv() > 0 && expToRetrieve() > 0;
+    bool canRetrieve = vipInfo().getVipLv() > 0 && expToRetrieve() > 0;
     findback->setVisible(canRetrieve);
     refreshHint();
     lv->setBottomInterval(canRetrieve ? findback->getContentSize().height : 0);
@@ -121,6 +121,6 @@ void PoolEvents::removeGuide() {
     for (const Ref<DisplayObject>& item : lv->getItems()) rowOf<Slip>(*item).guided->setVisible(false);
     if (!events->getChild(guideNode)) return;
     events->removeChildByName(guideNode);
-    GuideInfo& guide = moduleInfo<GuideInfo>();
+    GuideInfo& guide = guideInfo();
     if (guide.getCurGuideStep().guideId != GUIDE_ID::SWORDPOOL_GUIDE) guide.setCurGuideStep(GUIDE_ID::OVER_GUIDE);
 }

@@ -34,7 +34,7 @@ static ResultShowParams resultOf(const PoolLevelUp& rise) {
 }
 
 static void show() {
-    SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
+    SwordPoolInfo& pool = kept<SwordPoolInfo>();
     auto* window = uiManager().opened<SwordPoolUI>();
     SwordPoolPage* page = window ? window->page() : nullptr;
     if (!pool.levelUp || MapTypeUtil::isInDup() || (page && page->delaysLevelUp())) return;
@@ -45,7 +45,7 @@ static void show() {
 
 // If the pool's window isn't open, waits until no window is open: the pool is filled by activities in other windows.
 void celebratePoolLevel() {
-    if (!moduleInfo<SwordPoolInfo>().levelUp) return;
+    if (!kept<SwordPoolInfo>().levelUp) return;
     timers().addTimer([] {
         Foreground max = uiManager().isUIOpened(Screen::SwordPoolUI) ? Foreground::window : Foreground::world;
         popUps().add({.kind = "poolLevel", .turn = Turn::award, .max = max, .show = show});

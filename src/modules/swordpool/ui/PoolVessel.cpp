@@ -34,7 +34,7 @@ static void wander(DisplayObject& waves) {
 }
 
 void PoolVessel::begin() {
-    const SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
+    const SwordPoolInfo& pool = kept<SwordPoolInfo>();
     level_ = std::max(0, pool.getLevel());
     exp_ = pool.getExp();
     waits_ = false;
@@ -44,12 +44,12 @@ void PoolVessel::begin() {
 }
 
 bool PoolVessel::isSettled() const {
-    const SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
+    const SwordPoolInfo& pool = kept<SwordPoolInfo>();
     return level_ == std::max(0, pool.getLevel()) && exp_ >= pool.getExp();
 }
 
 void PoolVessel::refresh() {
-    const SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
+    const SwordPoolInfo& pool = kept<SwordPoolInfo>();
     bool isAhead = level_ > pool.getLevel() || (level_ == pool.getLevel() && exp_ > pool.getExp());
     if (isAhead && !waits_) begin();  // the shown values are another player's
 }
@@ -64,7 +64,7 @@ void PoolVessel::rise(double seconds) {
 }
 
 void PoolVessel::addPoint() {
-    const SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
+    const SwordPoolInfo& pool = kept<SwordPoolInfo>();
     std::int64_t full = SwordPoolInfo::getSPConfig(level_)->lv_exp;
     if (level_ < pool.getLevel() && exp_ >= full) {
         ++level_;

@@ -14,7 +14,7 @@ struct SPFindBackUI::Cell : Bound {
 void SPFindBackUI::build() {
     constexpr int textNothing = 70545;
     findback->onClick = [this] {
-        const SC_ROMO_RETRIEVE_DATA& all = moduleInfo<SwordPoolInfo>().retrieval;
+        const SC_ROMO_RETRIEVE_DATA& all = kept<SwordPoolInfo>().retrieval;
         ask(0, all.retrieveExp, all.money);
     };
     findback->onDisableClick = [](Button&) { refuse(textNothing); };
@@ -28,7 +28,7 @@ void SPFindBackUI::onShow() {
 
 void SPFindBackUI::updateShow() {
     constexpr int textPoolExp = 70514, textTimes = 70543;
-    const SC_ROMO_RETRIEVE_DATA& all = moduleInfo<SwordPoolInfo>().retrieval;
+    const SC_ROMO_RETRIEVE_DATA& all = kept<SwordPoolInfo>().retrieval;
     findbacktxt->setString(lang(textPoolExp, all.retrieveExp));
     findback->setState(all.retrieveExp > 0 ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
     std::vector<PoolRetrieval> missed = all.list;
@@ -44,7 +44,7 @@ void SPFindBackUI::updateShow() {
 }
 
 static std::int64_t priceOf(int eventId) {
-    const SC_ROMO_RETRIEVE_DATA& missed = moduleInfo<SwordPoolInfo>().retrieval;
+    const SC_ROMO_RETRIEVE_DATA& missed = kept<SwordPoolInfo>().retrieval;
     if (eventId == 0) return missed.money;
     auto* one = findIn(missed.list, eventId, &PoolRetrieval::eventId);
     return one ? one->money : 0;

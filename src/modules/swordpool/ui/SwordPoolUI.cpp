@@ -26,14 +26,14 @@ void SwordPoolUI::addEvents() { listen<Event::CloseSwordPoolUI>(&SwordPoolUI::on
 
 // Removes the arrow at the main quest, and lets the next one appear there.
 void SwordPoolUI::onClose() {
-    moduleInfo<TaskInfo>().allowGuide();
+    taskInfo().allowGuide();
     eventBus().dispatch(Event::StopMainTaskGuide{});
     closeUI();
 }
 
 // Ends a guide that led here, even if the player ignored it: the main quest waits for its end.
 static void endPoolGuide() {
-    GuideInfo& guide = moduleInfo<GuideInfo>();
+    GuideInfo& guide = guideInfo();
     int guideId = guide.getCurGuideStep().guideId;
     if (guideId != GUIDE_ID::SWORDPOOL_GUIDE && guideId != GUIDE_ID::SWORDPOOL_TASK_GUIDE) return;
     guide.setCurGuideStep(GUIDE_ID::OVER_GUIDE);

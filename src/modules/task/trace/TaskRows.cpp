@@ -22,7 +22,7 @@ std::vector<TraceEntry> traceEntries() {
     std::vector<TraceEntry> entries;
     for (int taskId : TaskLogic::getList()) entries.emplace_back(taskId);
     if (FirstCharge::isOfferedAmongTasks()) entries.emplace_back(TraceOffer::firstCharge);
-    if (moduleInfo<TaskInfo>().hasMonsterOnHookConfig()) {
+    if (taskInfo().hasMonsterOnHookConfig()) {
         entries.emplace_back(TraceOffer::monsterOnHook);
         entries.emplace_back(TraceOffer::dropItemCheck);
     }
@@ -35,7 +35,7 @@ static void followQuest(int taskId) {
         if (TaskLogic::isLevelMainTask(taskId)) return void(uiManager().openUI(Screen::SwordPoolUI));
         return TaskLogic::gotoTask(taskId);
     }
-    const TaskAccept* accepted = moduleInfo<TaskInfo>().getAccept(taskId);
+    const TaskAccept* accepted = taskInfo().getAccept(taskId);
     const TaskRow* row = conf::task().find(taskId);
     bool isDayDone = accepted && accepted->isFinish && row && TaskLogic::isDaily(row->type);
     if (!accepted || isDayDone || TaskLogic::getContent(taskId).canGetAward) Task::openTaskUI(taskId);

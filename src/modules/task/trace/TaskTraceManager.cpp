@@ -19,10 +19,8 @@ static constexpr int textQuests = 100092;
 static constexpr int guidedFromLevelParam = 268, guidedUntilLevelParam = 269;
 static constexpr const char* arrowNode = "guideArrowNode";
 
-static TaskInfo& quests() { return moduleInfo<TaskInfo>(); }
-
 static void followChapter() {
-    std::optional<int> mainTask = quests().getMainTaskId();
+    std::optional<int> mainTask = taskInfo().getMainTaskId();
     if (mainTask && TaskLogic::isTaskChapter(*mainTask)) TaskLogic::gotoTask(*mainTask);
 }
 
@@ -83,7 +81,7 @@ void TaskTraceManager::listenToQuests() {
         // An activity's panel may hide the card. If the player turns back to the panel, it stays.
         auto* panels = hudPiece<LeftPanels>();
         bool isHidden = chapter->isVisible() && panels && panels->turnButton();
-        if (isHidden && changeTo(broughtForward_, quests().getMainTaskId())) panels->turnTo(nullptr);
+        if (isHidden && changeTo(broughtForward_, taskInfo().getMainTaskId())) panels->turnTo(nullptr);
         isBrowsed_ = false;  // the story can't continue without the player
         bool pointsAlready = chapter->isVisible() && task->getChild(arrowNode);
         if (pointsAlready) return;
@@ -111,7 +109,7 @@ void TaskTraceManager::zoomTask(bool show, Motion how) {
 // ---- the contents
 
 void TaskTraceManager::updateTask() {
-    std::optional<int> mainTask = quests().getMainTaskId(), lastMainTask = quests().getCurMainTaskId();
+    std::optional<int> mainTask = taskInfo().getMainTaskId(), lastMainTask = taskInfo().getCurMainTaskId();
     bool isChapter = lastMainTask && TaskLogic::isTaskChapter(*lastMainTask);
     chapter->setVisible(isChapter);
     list->setVisible(!isChapter);
@@ -156,7 +154,7 @@ void TaskTraceManager::updateTaskList() {
 
 // If a quest has only made progress, only its own row is updated.
 void TaskTraceManager::onTaskUpdateHandler(int taskId) {
-    const TaskAccept* accepted = quests().getAccept(taskId);
+    const TaskAccept* accepted = taskInfo().getAccept(taskId);
     if (chapter->isVisible() || (accepted && accepted->isFinish)) return updateTask();
     if (!accepted || TaskLogic::isLevelMainTask(taskId)) {
         after(0.1, [this] { updateTask(); });
@@ -198,10 +196,10 @@ bool TaskTraceManager::checkPreOtherMainTaskGuide() const {
 }
 
 void TaskTraceManager::onCheckMainTaskGuide() {
-    if (!checkPreOtherMainTaskGuide() || quests().takeSkippedGuide()) return;
+    if (!checkPreOtherMainTaskGuide() || taskInfo().takeSkippedGuide()) return;
     if (sceneProxy().playerIsAutoFindPath() || sceneProxy().playerIsChangeMapIng()) return;
     if (TaskLogic::isAtMainTask()) return;
-    for (const auto& [taskId, accepted] : quests().getAcceptList()) {
+    for (const auto& [taskId, accepted] : taskInfo().getAcceptList()) {
         const TaskRow* row = conf::task().find(taskId);
         if (row && row->type == TaskType::TYPE_DAILY) return;
     }
@@ -245,5 +243,5 @@ void TaskTraceManager::removeTaskGuideArrow() {
     if (!holder) return;
     GuideInterface::removeGuideArrow(holder);
     holder->removeFromParent();
-    moduleInfo<GuideInfo>().setSwordTaskInGuide(false);
+    guideInfo().setSwordTaskInGuide(false);
 }

@@ -39,7 +39,7 @@ void TaskConnentUI::onShow(int taskId) {
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
         if (update.changed(&PlayerData::level)) updateUIInfo({});  // a new level opens some daily quests
     });
-    if (moduleInfo<GuideInfo>().takePoolGuide()) {
+    if (guideInfo().takePoolGuide()) {
         GuideInterface::createGuideArrow(*rowOf<TaskDetails>(*mid).btnRight, lang(textTapToTake));
     }
 }

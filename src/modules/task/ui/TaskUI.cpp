@@ -142,7 +142,7 @@ void TaskUI::build() {
 // The bounty replaces the daily quest if that is finished, or if yesterday's bounty hasn't been claimed yet.
 void TaskUI::chooseKinds() {
     using enum TaskType;
-    const TaskAccept* bounty = moduleInfo<TaskInfo>().getAccept(TaskDefine::BOUNTIY_TASK_ID);
+    const TaskAccept* bounty = taskInfo().getAccept(TaskDefine::BOUNTIY_TASK_ID);
     bool isOfYesterday = bounty && !bounty->belongsToToday();
     bool isDailyDone = TaskLogic::getDailyTypeTaskDataByTaskType(TYPE_DAILY).isShowDone;
     kinds_ = {isDailyDone || isOfYesterday ? TYPE_BOUNTIY : TYPE_DAILY, TYPE_GUILD, TYPE_POWER};

@@ -44,7 +44,7 @@ void TreasureEntryUI::onShow() {
     refreshCount();
     listen<Event::ActivityDataRefresh>(&TreasureEntryUI::refreshDoubleState);
     commonUI().refreshCoinBarUI(*this, {"gold", "treasureMap"});
-    if (!moduleInfo<TreasureInfo>().hasInfo) network().sendMsg(CS_DIG_TREASURE_INFO{});
+    if (!kept<TreasureInfo>().hasInfo) network().sendMsg(CS_DIG_TREASURE_INFO{});
 }
 
 void TreasureEntryUI::onHide() { commonUI().removeCoinBarUI(*this); }
@@ -52,7 +52,7 @@ void TreasureEntryUI::onHide() { commonUI().removeCoinBarUI(*this); }
 void TreasureEntryUI::refreshCount() { time->setString(std::to_string(Treasure::getTreasureTimes())); }
 
 void TreasureEntryUI::udpateAwardStatus() {
-    bool isReady = moduleInfo<TreasureInfo>().awardStatus == TREASURE_AWARD_READY;
+    bool isReady = kept<TreasureInfo>().awardStatus == TREASURE_AWARD_READY;
     get->setVisible(isReady);
     geticon->setVisible(!isReady);
     commonUI().setRedDot(*get, isReady);

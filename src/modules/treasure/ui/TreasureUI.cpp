@@ -19,7 +19,7 @@ void TreasureUI::build() {
     for (std::size_t i = 0; i < std::size(maps); ++i) maps[i]->setScale(scales[i]);
 
     goButton->onClick = [this] {
-        if (moduleInfo<TreasureInfo>().hasInfo) setOut();
+        if (kept<TreasureInfo>().hasInfo) setOut();
         else waitsToGo_ = UserAction();
     };
     btnAdd->onClick = Treasure::getExtAdvanceTimes;
@@ -32,7 +32,7 @@ void TreasureUI::build() {
 void TreasureUI::onShow() {
     waitsToGo_.reset();
     listen<Event::TreasureDataChangeHandler, Event::BagRefresh, Event::ActivityDataRefresh>(&TreasureUI::initShow);
-    if (!moduleInfo<TreasureInfo>().hasInfo) network().sendMsg(CS_DIG_TREASURE_INFO{});
+    if (!kept<TreasureInfo>().hasInfo) network().sendMsg(CS_DIG_TREASURE_INFO{});
     initShow();
 }
 
@@ -46,12 +46,12 @@ void TreasureUI::initShow() {
     int multiple = Treasure::getAwardMultiple();
     doubleFlag->setVisible(multiple == 2);
     fourFlag->setVisible(multiple == 4);
-    if (!waitsToGo_ || !moduleInfo<TreasureInfo>().hasInfo) return;
+    if (!waitsToGo_ || !kept<TreasureInfo>().hasInfo) return;
     std::exchange(waitsToGo_, {})->goOn([this] { setOut(); });
 }
 
 void TreasureUI::setOut() {
-    if (moduleInfo<TreasureInfo>().digsAnyway) Treasure::goDigging();
+    if (kept<TreasureInfo>().digsAnyway) Treasure::goDigging();
     else askWhetherAnyway(Treasure::goDigging);
 }
 
@@ -76,7 +76,7 @@ void TreasureUI::showBestMap() {
 }
 
 void TreasureUI::showPlace() {
-    const TreasureInfo& spot = moduleInfo<TreasureInfo>();
+    const TreasureInfo& spot = kept<TreasureInfo>();
     const SceneRow* map = conf::scene().find(spot.mapId);
     bool isKnown = spot.hasInfo && map && Treasure::getTreasureTimes() > 0;
     desctxt->setString(isKnown ? lang(textPlace, map->name, spot.posx, spot.posy) : lang(textPlace, "?", "?", "?"));

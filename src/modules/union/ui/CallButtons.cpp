@@ -14,8 +14,8 @@ void CallButtons::build() {
 
 void CallButtons::refresh() {
     for (Button* button : {btn1.get(), btn2.get()}) button->setVisible(MapTypeUtil::isUnionBattle(currentMapType()));
-    showCount(*btn1, int(kept<UnionInfo>().getCallListExpectMyCall().size()));
-    showCount(*btn2, kept<UnionInfo>().freeCallsLeft());
+    showCount(*btn1, int(unionInfo().getCallListExpectMyCall().size()));
+    showCount(*btn2, unionInfo().freeCallsLeft());
 }
 
 void CallButtons::showCount(Button& button, int count) {

@@ -21,8 +21,6 @@
 
 using namespace Union;
 
-static UnionInfo& war() { return kept<UnionInfo>(); }
-
 // ---- the clock, and the views of the panel
 
 static constexpr int textTaskTime = 135124, textAttackTime = 135126;
@@ -59,8 +57,9 @@ void UnionBattleTrackUI::onShow() {
     listen<Event::UnionPlayerInfoRefresh>([this](auto&) { map_.refreshPlayerInfo(); });
     listen<Event::UnionSceneFlagMapRefresh>([this](auto&) { onCityData(UNION_BATTLE_VIEW_FLAG); });
     listen<Event::UnionSceneBossRefresh>([this](auto&) { onCityData(UNION_BATTLE_VIEW_BOSS); });
-    listen<Event::MiniMapOpenState>([](auto&) { war().refreshMonsterInfoInMiniMap(); });
-    listen<Event::UnionBossAttackListRefresh>([this](auto&) { bossAttack->setVisible(war().getBossAttackData()); });
+    listen<Event::MiniMapOpenState>([](auto&) { unionInfo().refreshMonsterInfoInMiniMap(); });
+    listen<Event::UnionBossAttackListRefresh>(
+        [this](auto&) { bossAttack->setVisible(unionInfo().getBossAttackData()); });
     listen<Event::UIGuideMsg>([this](auto&) { checkGuide(); });
     // a player who starts auto-fight needs no hint
     listen<Event::OnHookStart>([this](auto&) { GuideInterface::takeGuideStep(*unionTask); });
@@ -68,7 +67,7 @@ void UnionBattleTrackUI::onShow() {
     refreshView();
     refreshTime();
     every(1, [this] { refreshTime(); });
-    bossAttack->setVisible(war().getBossAttackData());
+    bossAttack->setVisible(unionInfo().getBossAttackData());
     checkGuide();
 }
 
@@ -76,13 +75,13 @@ void UnionBattleTrackUI::refreshTime() {
     auto left = [](std::optional<ServerTime> end) {
         return end ? std::max(0.0, double(*end - gameClock().getServerTime())) : 0.0;
     };
-    double seconds = left(moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::UNION_BATTLE));
+    double seconds = left(playHallInfo().getTime(ACTIVITY_ID::UNION_BATTLE));
     lblTime->setString(Time::getMSByTime(seconds));
     lblTime->setFontColor(seconds <= urgentSeconds ? urgent : calm);
-    commonUI().setRedDot(*unionTask, war().checkTaskRedDot(), -5, -5);
-    const std::vector<GvgCampTask>& tasks = war().campTaskArr;
+    commonUI().setRedDot(*unionTask, unionInfo().checkTaskRedDot(), -5, -5);
+    const std::vector<GvgCampTask>& tasks = unionInfo().campTaskArr;
     taskTime->setString(tasks.empty() ? "" : lang(textTaskTime, Time::getMSByTime(left(tasks.front().refreshtime))));
-    if (const GvgBossAttack* attack = war().getBossAttackData())
+    if (const GvgBossAttack* attack = unionInfo().getBossAttackData())
         attackTime->setString(lang(textAttackTime, Time::getMSByTime(left(attack->endTime))));
 }
 
@@ -91,16 +90,16 @@ void UnionBattleTrackUI::refreshTime() {
 // In a free city, the boss is shown while it is alive. Otherwise the banners are shown.
 BattleView UnionBattleTrackUI::viewOfCity() const {
     if (!MapTypeUtil::isInUnionBattleOther()) return UNION_BATTLE_VIEW_NONE;
-    const GvgCity* city = war().getUnionCityInfoBySceneId(master().getCurMapId());
+    const GvgCity* city = unionInfo().getUnionCityInfoBySceneId(master().getCurMapId());
     bool isFree = !city || city->unionId == UNION_NONE;
-    return isFree && war().isBossAlive() ? UNION_BATTLE_VIEW_BOSS : UNION_BATTLE_VIEW_FLAG;
+    return isFree && unionInfo().isBossAlive() ? UNION_BATTLE_VIEW_BOSS : UNION_BATTLE_VIEW_FLAG;
 }
 
 void UnionBattleTrackUI::chooseViews() {
     rightBarViewIndex_ = viewOfCity();
     bool isAtHome = rightBarViewIndex_ == UNION_BATTLE_VIEW_NONE;
     curSelectViewIndex_ = isAtHome ? UNION_BATTLE_VIEW_MAP : rightBarViewIndex_;
-    const GvgCity* city = war().getUnionCityInfoBySceneId(master().getCurMapId());
+    const GvgCity* city = unionInfo().getUnionCityInfoBySceneId(master().getCurMapId());
     bool isHeld = city && city->unionId != UNION_NONE;
     GuideInterface::showTaskwordImg(wordsSeconds, wordsDelay,
                                     isAtHome ? wordsOfHome
@@ -154,7 +153,7 @@ void UnionBattleTrackUI::onCityData(BattleView changed) {
 
 // The player's first war begins with the rules. Then an arrow points at the tasks.
 void UnionBattleTrackUI::checkGuide() {
-    GuidePosition guide = moduleInfo<GuideInfo>().getCurGuideStep();
+    GuidePosition guide = guideInfo().getCurGuideStep();
     bool isNew = GuideInterface::getGuideLog(GUIDE_UNION_INFO) == 0;
     if (!isNew && guide.guideId != GUIDE_ID::UNION_BATTLE_GUIDE) return;
     if (isNew || guide.stepIdx == 1) {
@@ -214,7 +213,7 @@ void UnionBattleBossTrackUI::build() {
     headDamage->setString(lang(textShare));
     txtmyhurttitle->setString(lang(textOwnHurt));
     help->onClick = [this] { openHelp(UNION_HELP_CITY_BATTLE, help.get()); };
-    box->onClick = [] { openBossAwardUI(war().unionSceneBossInfo.bossTID); };
+    box->onClick = [] { openBossAwardUI(unionInfo().unionSceneBossInfo.bossTID); };
     onTap(*panicon, [] {
         const GvgMapRow* map = conf::gvg_cfg().find(master().getCurMapId());
         if (map && !map->boss.empty()) walkAndFight(map->boss[0]);
@@ -222,7 +221,7 @@ void UnionBattleBossTrackUI::build() {
 }
 
 void UnionBattleBossTrackUI::draw() {
-    const SC_GVG_BOSS_INFO& boss = war().unionSceneBossInfo;
+    const SC_GVG_BOSS_INFO& boss = unionInfo().unionSceneBossInfo;
     const MonsterRow* row = conf::monster().find(boss.bossTID);
     txtbossname->setString(row ? lang(textNameAndLevel, row->name, row->lv) : "");
     damageprogress->setPercent(percentOf(boss.bossHP, boss.bossMaxHP));
@@ -238,7 +237,7 @@ void UnionBattleBossTrackUI::draw() {
 }
 
 void UnionBattleBossTrackUI::showShares() {
-    std::vector<GvgBossShare> shares = war().unionSceneBossInfo.bossInfoList;
+    std::vector<GvgBossShare> shares = unionInfo().unionSceneBossInfo.bossInfoList;
     std::ranges::stable_sort(shares, std::greater(), &GvgBossShare::unionScore);
     bool isHeld = !shares.empty() && shares[0].unionScore > 0;
     noAffiliation->setVisible(!isHeld);
@@ -252,7 +251,8 @@ void UnionBattleBossTrackUI::showShares() {
         const GvgBossShare& share = shares[place++];
         row->find<Label>("ranknum")->setString(std::to_string(place));
         showFaction(*row->find<Label>("txtname"), share.unionId);
-        row->find<Label>("txtdamage")->setString(percentText(share.unionScore, war().unionSceneBossInfo.bossMaxHP));
+        row->find<Label>("txtdamage")
+            ->setString(percentText(share.unionScore, unionInfo().unionSceneBossInfo.bossMaxHP));
         row->find<Image>("camp")->setSpriteFrameByName(share.unionId == UNION_EVIL ? "qk.img.evil3"
                                                                                    : "qk.img.justice3");
     }
@@ -280,12 +280,12 @@ void UnionBattleFlagTrackUI::build() {
 }
 
 void UnionBattleFlagTrackUI::draw() {
-    const GvgCity* city = war().getUnionCityInfoBySceneId(master().getCurMapId());
+    const GvgCity* city = unionInfo().getUnionCityInfoBySceneId(master().getCurMapId());
     int holder = city && MapTypeUtil::isInUnionBattleOther() ? city->unionId : UNION_NONE;
     lblCityName->setString(cityName(master().getCurMapId()) + (holder == UNION_JUSTIC ? lang(textOfJustice)
                                                                : holder == UNION_EVIL ? lang(textOfEvil)
                                                                                       : ""));
-    const std::vector<GvgFlag>& flags = war().flagInfoList;
+    const std::vector<GvgFlag>& flags = unionInfo().flagInfoList;
     tbList->setVisible(!flags.empty());
     fill(*tbList, flags, [](FlagRow& row, const GvgFlag& flag, int) {
         row.imgFlag->setSpriteFrameByName(MiniMapInterface::flagOf(flag.unionId));
@@ -319,8 +319,8 @@ static constexpr const char* cityPictures[] = {"union.cityY", "union.cityR", "un
 static constexpr const char* palacePictures[] = {"union.palaceY", "union.palaceR", "union.palaceB"};
 
 void UnionBattleMapTrackUI::refreshMapInfo() {
-    if (!war().mainInfoList) return;
-    for (const GvgOwner& owner : *war().mainInfoList) {
+    if (!unionInfo().mainInfoList) return;
+    for (const GvgOwner& owner : *unionInfo().mainInfoList) {
         const GvgMapRow* map = conf::gvg_cfg().find(owner.sceneId);
         if (!map || map->pos_id < 1 || map->pos_id > mapPlaces) continue;
         auto& picture = *minimap->find<Image>("imgCity" + std::to_string(map->pos_id));
@@ -338,7 +338,7 @@ void UnionBattleMapTrackUI::refreshMapInfo() {
 }
 
 void UnionBattleMapTrackUI::refreshPlayerInfo() {
-    const std::optional<SC_GVG_PLAYER_INFO>& own = war().unionPlayerInfo;
+    const std::optional<SC_GVG_PLAYER_INFO>& own = unionInfo().unionPlayerInfo;
     for (RichText* line : {rtKillInfo.get(), rtFlagInfo.get()}) line->setVisible(own.has_value());
     if (!own) return;
     rtKillInfo->setString(richLang(textKills, own->killCnt, own->deadCnt));

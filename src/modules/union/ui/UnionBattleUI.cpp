@@ -19,7 +19,7 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 
 static const ActivityRow& warRow() { return conf::activity_all().at(ACTIVITY_ID::UNION_BATTLE); }
-static bool isWarOn() { return moduleInfo<PlayHallInfo>().hasBegun(ACTIVITY_ID::UNION_BATTLE); }
+static bool isWarOn() { return playHallInfo().hasBegun(ACTIVITY_ID::UNION_BATTLE); }
 
 void UnionBattleUI::build() {
     constexpr int textOpenLevel = 71001, textOpenHours = 71002, textWeekdays = 134095;

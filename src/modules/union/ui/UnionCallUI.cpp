@@ -13,7 +13,7 @@ using namespace Union;
 
 static int priceOfCall() {
     const std::vector<GvgTogetherRow>& prices = conf::gvg_together_cfg().rows();
-    std::int64_t paid = std::max(0, kept<UnionInfo>().scoreInfo.usePayCallTimes);
+    std::int64_t paid = std::max(0, unionInfo().scoreInfo.usePayCallTimes);
     return prices.at(std::min(prices.size() - 1, std::size_t(paid))).gold;
 }
 
@@ -33,7 +33,7 @@ void UnionCallUI::build() {
 
 void UnionCallUI::onShow() {
     constexpr int textWhoCalls = 134036, textLimit = 134124;
-    const UnionInfo& info = kept<UnionInfo>();
+    const UnionInfo& info = unionInfo();
     bool isFree = info.freeCallsLeft() > 0;
     tips->setString(richLang(textWhoCalls, postName(info.scoreInfo.job), master().attributes().playerName,
                              cityName(master().getCurMapId())));
@@ -41,12 +41,12 @@ void UnionCallUI::onShow() {
     freeCall->setVisible(isFree);
     gold->setVisible(!isFree);
     number->setString("×" + std::to_string(isFree ? 1 : priceOfCall()));
-    closeOnceChanged(*this, [] { return std::pair(kept<UnionInfo>().freeCallsLeft(), priceOfCall()); });
+    closeOnceChanged(*this, [] { return std::pair(unionInfo().freeCallsLeft(), priceOfCall()); });
 }
 
 void UnionCallUI::call() {
     constexpr int textCalled = 135142;
-    if (kept<UnionInfo>().freeCallsLeft() == 0 && !master().checkGold(priceOfCall())) return;
+    if (unionInfo().freeCallsLeft() == 0 && !master().checkGold(priceOfCall())) return;
     if (network().sendMsg(CS_GVG_CALL_UP{}, [] { say(textCalled); })) closeUI();
 }
 
@@ -79,7 +79,7 @@ void UnionCallAnswerUI::onShow() {
 }
 
 void UnionCallAnswerUI::refresh() {
-    std::vector<GvgCall> calls = kept<UnionInfo>().getCallListExpectMyCall();
+    std::vector<GvgCall> calls = unionInfo().getCallListExpectMyCall();
     if (calls.empty()) return closeUI();
     // A short list is centred on the screen.
     float rows = tbList->rowStep() * float(calls.size()), room = tbList->getContentSize().height;

@@ -21,7 +21,7 @@ void UnionBossAttackUI::build() {
     goThere->setString(lang(textEnterNow));
     close->onClick = [this] { closeUI(); };
     goThere->onClick = [this] {
-        const GvgBossAttack* attack = kept<UnionInfo>().getBossAttackData();
+        const GvgBossAttack* attack = unionInfo().getBossAttackData();
         if (!attack) return;
         sceneProxy().playerMoveTo(attack->sceneId, {float(attack->posX), float(attack->posY)},
                                   {.fly = false, .onArrive = [] { onHook().startHookByCondition(); }});
@@ -37,7 +37,7 @@ void UnionBossAttackUI::onShow() {
 void UnionBossAttackUI::refresh() {
     constexpr int textAttack = 135127;
     constexpr double closeAfter = 0.1;
-    const GvgBossAttack* attack = kept<UnionInfo>().getBossAttackData();
+    const GvgBossAttack* attack = unionInfo().getBossAttackData();
     if (!attack) return after(closeAfter, [this] { closeUI(); });
     const MonsterRow* boss = conf::monster().find(attack->bossTid);
     std::string city = Union::cityName(attack->sceneId);
@@ -69,7 +69,7 @@ void UnionCityAwardUI::onShow(int sceneId) {
     show(134101, 134102, city ? city->day_award : Awards());
 }
 
-static bool isWarGoingOn() { return moduleInfo<PlayHallInfo>().hasBegun(ACTIVITY_ID::UNION_BATTLE); }
+static bool isWarGoingOn() { return playHallInfo().hasBegun(ACTIVITY_ID::UNION_BATTLE); }
 
 void UnionCityAwardTipUI::build() {
     constexpr int textLimit = 135115, textAward = 135117;
@@ -104,7 +104,7 @@ void UnionCityAwardTipUI::refresh() {
     using namespace Union;
     constexpr int textCity = 135111, textHolder = 135112, textEachFaction = 135116, textNobody = 134083;
     constexpr Color justice{255, 90, 80}, evil{110, 170, 255}, white{255, 255, 255};
-    const GvgCity* city = kept<UnionInfo>().getUnionCityInfoBySceneId(sceneId_);
+    const GvgCity* city = unionInfo().getUnionCityInfoBySceneId(sceneId_);
     int holder = city ? city->unionId : UNION_NONE;
     Color ink = holder == UNION_JUSTIC ? justice : holder == UNION_EVIL ? evil : white;
     name->setString(richLang(textCity) + rt::color(white, cityName(sceneId_)));
@@ -125,7 +125,7 @@ void UnionCityAwardTipUI::refresh() {
 
 void UnionCityAwardTipUI::showButton() {
     constexpr int textTake = 135118, textWarGoesOn = 135130, textNotYours = 135119, textFromTomorrow = 50160070;
-    const GvgCity* city = kept<UnionInfo>().getUnionCityInfoBySceneId(sceneId_);
+    const GvgCity* city = unionInfo().getUnionCityInfoBySceneId(sceneId_);
     CityAward state = city ? city->awardState : CityAward::none;
     btnGo->setString(lang(textTake));
     btnGo->setVisible(state != CityAward::got);

@@ -34,8 +34,8 @@ void UnionDutyUI::refreshFaction() {
     using namespace Union;
     just->setVisible(faction_ == UNION_JUSTIC);
     evil->setVisible(faction_ == UNION_EVIL);
-    countdown(*this, *timeTips, kept<UnionInfo>().unionJobCd, {.text = timeLeft, .textWithTime = textNextPosts});
-    std::map<int, std::vector<GvgOfficer>>& jobs = kept<UnionInfo>().unionJobArr;
+    countdown(*this, *timeTips, unionInfo().unionJobCd, {.text = timeLeft, .textWithTime = textNextPosts});
+    std::map<int, std::vector<GvgOfficer>>& jobs = unionInfo().unionJobArr;
     tipsLable->setString(lang(jobs[UNION_EVIL].empty() ? textHowPostsAreGiven : textOfBothFactions));
     const std::vector<GvgOfficer>& officers = jobs[faction_];
     for (int i = 0; i < officerSlots; ++i) {

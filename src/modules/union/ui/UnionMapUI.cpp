@@ -47,9 +47,9 @@ Control* UnionMapUI::cityNode(int sceneId) {
 }
 
 void UnionMapUI::refreshMap() {
-    flat->setVisible(kept<UnionInfo>().battleArea > 0);
-    lblArea->setString(lang(textArea, kept<UnionInfo>().battleArea));
-    for (const GvgCity& city : kept<UnionInfo>().unionBattleInfo) showCity(city);
+    flat->setVisible(unionInfo().battleArea > 0);
+    lblArea->setString(lang(textArea, unionInfo().battleArea));
+    for (const GvgCity& city : unionInfo().unionBattleInfo) showCity(city);
 }
 
 void UnionMapUI::showCity(const GvgCity& city) {

@@ -42,7 +42,7 @@ void UnionMilitaryRankUI::onShow() {
 
 void UnionMilitaryRankUI::refresh() {
     constexpr int textEnough = 134033, textTooLittle = 134035, textIsHighest = 50160039;
-    const UnionInfo& info = kept<UnionInfo>();
+    const UnionInfo& info = unionInfo();
     const MilitaryRankRow* next = conf::military_rank_cfg().find(info.militaryLv + 1);
     std::int64_t has = master().attributes().prestige, needed = next ? next->prestige : 0;
     money->setVisible(next);

@@ -75,10 +75,10 @@ void UnionRankUI::onShow(GvgRanking type) {
 // Also shows the score of a player who isn't in the ranking.
 GvgRankRow UnionRankUI::ownRow() const {
     const PlayerData& own = master().attributes();
-    for (const GvgRankRow& row : kept<UnionInfo>().rankList[type_]) {
+    for (const GvgRankRow& row : unionInfo().rankList[type_]) {
         if (row.id == own.playerId) return row;
     }
-    const SC_GVG_SCORE_INFO& info = kept<UnionInfo>().scoreInfo;
+    const SC_GVG_SCORE_INFO& info = unionInfo().scoreInfo;
     GvgRankRow row{.id = own.playerId, .name = own.playerName, .unionId = int(own.unionId)};
     if (type_ == GvgRanking::today) {
         row.score = info.todayScore;
@@ -97,7 +97,7 @@ GvgRankRow UnionRankUI::ownRow() const {
 }
 
 void UnionRankUI::refresh() {
-    const auto& rankings = kept<UnionInfo>().rankList;
+    const auto& rankings = unionInfo().rankList;
     bool isTold = rankings.contains(type_);
     const std::vector<GvgRankRow> ranking = isTold ? rankings.at(type_) : std::vector<GvgRankRow>();
     tips->setVisible(isTold && ranking.empty());

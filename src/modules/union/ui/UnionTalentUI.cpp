@@ -21,11 +21,11 @@ static constexpr float lineThickness = 10, growLineSeconds = 0.5f;
 static constexpr int zLines = 2, zBeads = 10;
 static constexpr int textFull = 134116;
 
-int UnionTalentUI::gradeOf(int id) const { return valueIn(kept<UnionInfo>().talentList, id); }
+int UnionTalentUI::gradeOf(int id) const { return valueIn(unionInfo().talentList, id); }
 
 int UnionTalentUI::spent() const {
     int points = 0;
-    for (auto [id, grade] : kept<UnionInfo>().talentList) points += grade;
+    for (auto [id, grade] : unionInfo().talentList) points += grade;
     return points;
 }
 

@@ -17,8 +17,6 @@
 
 using namespace Union;
 
-static UnionInfo& warInfo() { return kept<UnionInfo>(); }
-
 WindowData UnionTaskWindowUI::getWindowData() {
     constexpr int textFactionTasks = 134110;
     return {.page = pageKind<UnionTaskUI>("union/UnionTaskUISkin"),
@@ -49,12 +47,12 @@ static bool isEnemys(int faction) { return faction != UNION_NONE && faction != m
 // task, which has no kind, leads nowhere.
 static void seekEnemies(std::optional<PersonalTaskKind> kind) {
     constexpr int textNoneLeft = 135121;
-    for (const GvgCity& city : warInfo().unionBattleInfo) {
+    for (const GvgCity& city : unionInfo().unionBattleInfo) {
         const SceneRow* scene = conf::scene().find(city.sceneId);
         if (isEnemys(city.unionId) && scene && scene->maptype == BattleDefine::MAP_UNION_BATTLE)
             return walkToCity(city.sceneId);
     }
-    for (const GvgFlag& flag : warInfo().flagInfoList) {
+    for (const GvgFlag& flag : unionInfo().flagInfoList) {
         if (isEnemys(flag.unionId))
             return walkAndFightAt(master().getCurMapId(), {float(flag.flagPosX), float(flag.flagPosY)});
     }
@@ -147,7 +145,7 @@ void UnionTaskUI::onShow() {
 
 void UnionTaskUI::refreshRanks() {
     constexpr int textPlace = 133280, textScore = 133281;
-    const UnionInfo& info = warInfo();
+    const UnionInfo& info = unionInfo();
     std::vector<ClaimOffer> offers;
     std::map<int, std::string> captions;
     for (const GvgRankingRow& row : conf::gvg_ranking_cfg().rows()) {
@@ -177,7 +175,7 @@ void UnionTaskUI::refreshRanks() {
 
 void UnionTaskUI::refreshPersonal() {
     std::vector<ClaimOffer> offers;
-    for (const GvgPersonalTask& task : warInfo().personlTaskArr) {
+    for (const GvgPersonalTask& task : unionInfo().personlTaskArr) {
         const GvgPersonalTaskRow& row = conf::gvg_personal_task_cfg().at(task.id);
         offers.push_back({.id = task.id,
                           .claim = claimIf(task.progress >= task.num, task.state == 1),
@@ -186,7 +184,7 @@ void UnionTaskUI::refreshPersonal() {
                           .go = [kind = PersonalTaskKind(row.type)] { goTo(kind); }});
     }
     fillClaims<PersonalRow>(*personallist, std::move(offers), [](PersonalRow& row, const ClaimOffer& offer) {
-        for (const GvgPersonalTask& task : warInfo().personlTaskArr) {
+        for (const GvgPersonalTask& task : unionInfo().personlTaskArr) {
             if (task.id == offer.id) row.lblTask->setString(describe(task));
         }
     });
@@ -195,7 +193,7 @@ void UnionTaskUI::refreshPersonal() {
 void UnionTaskUI::refreshCamp() {
     constexpr int textNextTasks = 133267;
     std::vector<ClaimOffer> offers;
-    for (const GvgCampTask& task : warInfo().campTaskArr) {
+    for (const GvgCampTask& task : unionInfo().campTaskArr) {
         offers.push_back({.id = task.index,
                           .claim = claimIf(task.state == GvgCampTaskState::done, task.getstate == 1),
                           .awards = conf::gvg_camp_task_cfg().at(task.id).award,
@@ -204,7 +202,7 @@ void UnionTaskUI::refreshCamp() {
     }
     none->setVisible(offers.empty());
     fillClaims<CampRow>(*camplist, std::move(offers), [](CampRow& row, const ClaimOffer& offer) {
-        auto* task = findIn(warInfo().campTaskArr, offer.id, &GvgCampTask::index);
+        auto* task = findIn(unionInfo().campTaskArr, offer.id, &GvgCampTask::index);
         if (!task) return;
         bool hasFailed = task->state == GvgCampTaskState::failed;
         row.lblName->setString(lang(conf::gvg_camp_task_cfg().at(task->id).name_lang));

@@ -99,7 +99,7 @@ TEST(OldCharWindow, TheRingsCellWaitsForARing) {
     EXPECT_EQ(game.said(), list<std::string>("拥有戒指后开启功能"));
     EXPECT_EQ(widget<ItemGrid>(game, own + "equip/equip9").getTid(), 0);
 
-    moduleInfo<YinyuanInfo>().ring = RingData{17020001, 3};
+    kept<YinyuanInfo>().ring = RingData{17020001, 3};
     openOldCharUI();
     EXPECT_EQ(widget<ItemGrid>(game, own + "equip/equip9").getTid(), 17020001);
     EXPECT_EQ(game.text(own + "equip/equip9/step"), "+3");

@@ -46,12 +46,12 @@ void Power::openPowerComparisonUI(const std::string& tab, PlayerId otherId) {
 }
 
 static void onSCFightEvaluate(const SC_FIGHT_EVALUATE& own) {
-    moduleInfo<PowerComparison>().own = own;
+    kept<PowerComparison>().own = own;
     eventBus().dispatch(Event::PowerComparisonRefresh{});
 }
 
 static void onSCOtherFightEvaluate(const SC_OTHER_FIGHT_EVALUATE& other) {
-    moduleInfo<PowerComparison>().other = other;
+    kept<PowerComparison>().other = other;
     eventBus().dispatch(Event::PowerComparisonRefresh{});
 }
 

@@ -18,7 +18,7 @@ namespace Power {
 void openPowerComparisonUI(const std::string& tab, PlayerId otherId);
 }
 
-struct PowerComparison {
+struct PowerComparison : NewAtLogin {
     std::optional<SC_FIGHT_EVALUATE> own;
     std::optional<SC_OTHER_FIGHT_EVALUATE> other;
 

@@ -61,7 +61,7 @@ void PowerComparisonUI::build() {
 void PowerComparisonUI::onShow(const std::string& tab, PlayerId otherId) {
     otherId_ = otherId;
     targetIndex_ = RANK_TYPE_TO_COMPARISON_ID.contains(tab) ? RANK_TYPE_TO_COMPARISON_ID.at(tab) - 1 : 0;
-    moduleInfo<PowerComparison>() = {};
+    kept<PowerComparison>() = {};
     categories_.clear();
     onPowerComparisonRefresh();
     listen<Event::PowerComparisonRefresh>(&PowerComparisonUI::onPowerComparisonRefresh);
@@ -70,14 +70,14 @@ void PowerComparisonUI::onShow(const std::string& tab, PlayerId otherId) {
     network().sendMsg(CS_OTHER_FIGHT_EVALUATE{otherId});
 }
 
-void PowerComparisonUI::onHide() { moduleInfo<PowerComparison>() = {}; }
+void PowerComparisonUI::onHide() { kept<PowerComparison>() = {}; }
 
 void PowerComparisonUI::onClosedEntryUpdate() {
     if (!Gate().entry(ENTRY_POWER_COMPARISON).checkOrSay()) closeUI();
 }
 
 void PowerComparisonUI::onPowerComparisonRefresh() {
-    const PowerComparison& data = moduleInfo<PowerComparison>();
+    const PowerComparison& data = kept<PowerComparison>();
     bool isComplete = data.own && data.other && data.other->playerId == otherId_;
     if (isComplete) showHeader(*data.other);
     bool isAsShown = isComplete ? data.getPowerComparisonData() == categories_ : !categories_.empty();

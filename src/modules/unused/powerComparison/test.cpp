@@ -10,7 +10,7 @@ TEST(PowerComparison, TheServersCategoriesAddUpToEachPlayersPower) {
     Power::openPowerComparisonUI("equip", FIRST_BOT);
     game.run(1.5);
     std::int64_t own = 0, other = 0;
-    for (const PowerComparison::Category& category : moduleInfo<PowerComparison>().getPowerComparisonData()) {
+    for (const PowerComparison::Category& category : kept<PowerComparison>().getPowerComparisonData()) {
         own += category.own;
         other += category.other;
     }

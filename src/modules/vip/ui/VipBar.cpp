@@ -15,7 +15,7 @@ static void keepGlowing(DisplayObject& light) {
 }
 
 void VipBar::refresh() {
-    const VipInfo& vip = moduleInfo<VipInfo>();
+    const VipInfo& vip = vipInfo();
     int level = vip.getVipLv(), highest = int(conf::vip_data().rows().size());
     bool isFull = level >= highest;
     int target = isFull ? highest : level + 1;

@@ -36,8 +36,6 @@ static constexpr Treasure treasures[] = {
     {34302, true, 8000}, {34303, true, 8000}, {34304, true, 16000}, {34305, true, 18750}, {34306, true, 32000},
 };
 
-static const VipInfo& vipInfo() { return moduleInfo<VipInfo>(); }
-
 static int highestLevel() { return int(std::min(conf::vip_data().rows().size(), std::size(treasures))); }
 
 static int bestItemOf(const VipRow& row) {

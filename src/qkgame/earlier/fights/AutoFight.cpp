@@ -22,7 +22,7 @@
 namespace earlier::Fights {
 
 // A new map's monsters are drawn one by one. Without this check, auto-fight would attack other players, or walk away.
-static bool hasMonstersToShow() { return !moduleInfo<BattleInfo>().monstersToShow.empty(); }
+static bool hasMonstersToShow() { return !kept<BattleInfo>().monstersToShow.empty(); }
 
 static bool mayGoTo(const Obj& target) { return onHookModel().mayGoTo(target.getPosition()); }
 

@@ -27,19 +27,19 @@ struct Leg {
     bool isOnlyLeg = false;          // the route is on this map only: a refused flight is explained
 };
 
-struct Route {
+struct Route : NewAtLogin {
     std::deque<Leg> legs;
     bool awaitsNextMap = false;
 };
 
 }
 
-static std::deque<Leg>& route() { return perLogin<Route>().legs; }
+static std::deque<Leg>& route() { return kept<Route>().legs; }
 static Player& traveller() { return *battleScene()->getPlayer(); }
 
 bool hasFurtherRoute() { return !route().empty(); }
-bool awaitsNextMap() { return perLogin<Route>().awaitsNextMap; }
-void clearSpanMapMove() { perLogin<Route>() = {}; }
+bool awaitsNextMap() { return kept<Route>().awaitsNextMap; }
+void clearSpanMapMove() { kept<Route>() = {}; }
 
 void endRouteUnlessNext(int mapId) {
     if (!route().empty() && route().front().mapId != mapId) clearSpanMapMove();
@@ -82,7 +82,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
         clearSpanMapMove();
         traveller().setMoveOverHandleData({});
         route().push_back({mapId, to, std::move(journey)});  // the route continues there after the landing
-        perLogin<Route>().awaitsNextMap = true;
+        kept<Route>().awaitsNextMap = true;
         shoseFlyMap(mapId, landing);
         return true;
     }
@@ -107,8 +107,8 @@ void checkSpanMapMove(bool queueWhenBusy) {
     if (isBetweenMaps || route().empty() || isOnOtherMap) return;
     Leg leg = std::move(route().front());
     route().pop_front();
-    perLogin<Route>().awaitsNextMap = false;
-    Journey journey = leg.journey.value_or(Journey{.callback = [] { perLogin<Route>().awaitsNextMap = true; }});
+    kept<Route>().awaitsNextMap = false;
+    Journey journey = leg.journey.value_or(Journey{.callback = [] { kept<Route>().awaitsNextMap = true; }});
     std::optional<int> whyNot = journey.needToFly ? whyNotFlyTo(leg.at, {}, journey.desNpcId) : std::nullopt;
     if (journey.needToFly && (leg.isOnlyLeg ? pursuits().isAllowedOrSay(whyNot) : !whyNot)) {
         Vec2 landing = landingPointNear(leg.mapId, leg.at, journey.range);

@@ -18,13 +18,13 @@
 namespace earlier::PlayerManager {
 
 static Player& player() { return *battleScene()->getPlayer(); }
-static Call<void()>& waitingOrder() { return moduleInfo<BattleInfo>().waitingOrder; }
+static Call<void()>& waitingOrder() { return kept<BattleInfo>().waitingOrder; }
 
 // ---- the waiting order
 
 void clearCommand() { waitingOrder() = {}; }
 bool hasOrder() { return bool(waitingOrder()); }
-bool hasAttackOrder() { return hasOrder() && moduleInfo<BattleInfo>().isWaitingToAttack; }
+bool hasAttackOrder() { return hasOrder() && kept<BattleInfo>().isWaitingToAttack; }
 void onPlayerStand() { std::exchange(waitingOrder(), {})(); }
 
 void setWaitingOrder(Call<void()> order, bool isAttack) {
@@ -33,7 +33,7 @@ void setWaitingOrder(Call<void()> order, bool isAttack) {
         player().setMoveOverHandleData({});
     }
     waitingOrder() = std::move(order);
-    moduleInfo<BattleInfo>().isWaitingToAttack = isAttack;
+    kept<BattleInfo>().isWaitingToAttack = isAttack;
 }
 
 void walkWhenFree(Vec2 to, Walk walk) {

@@ -137,7 +137,7 @@ void BattleScene::clearMap() {
     }
     shownPlayers_.clear();
     hurts_.reset();
-    moduleInfo<BattleInfo>().clearToShowData();
+    kept<BattleInfo>().clearToShowData();
     leavesWhenLanded_.clear();
     clearHeroCache();
     map_->clearNpc();

@@ -18,7 +18,7 @@ namespace earlier {
 
 static constexpr int framesBetween = 3;
 
-static BattleInfo& waiting() { return moduleInfo<BattleInfo>(); }
+static BattleInfo& waiting() { return kept<BattleInfo>(); }
 
 void BattleScene::listenForActors() {
     using namespace SceneConsts::Events;

@@ -2,6 +2,7 @@
 // Actors that are drawn when a frame has time for it, and the main player's next order while he is busy. Each
 // connection starts with empty lists.
 
+#include "core/Kept.h"
 #include "qkgame/define/ActorDefine.h"
 #include "qkgame/model/vo/MonsterVo.h"
 #include "qkgame/model/vo/PlayerVo.h"
@@ -40,7 +41,7 @@ private:
     std::deque<Ref<Vo>> list_;
 };
 
-struct BattleInfo {
+struct BattleInfo : NewAtLogin {
     Call<void()> waitingOrder;
     bool isWaitingToAttack = false;  // waitingOrder is an attack
     WaitingList<PlayerVo> heroesToShow;

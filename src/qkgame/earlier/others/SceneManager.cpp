@@ -75,16 +75,16 @@ struct KeptPictures : KeptOnReconnect<KeptPictures> {
 
 static void keepPictures(Place to) {
     using BattleDefine::MAP_TYPE_DUPLICATE;
-    std::vector<std::string>& kept = moduleInfo<KeptPictures>().files;
+    std::vector<std::string>& files = kept<KeptPictures>().files;
     const Map& map = battleScene()->getMap();
-    if (SceneModel::getMapTypeById(to.mapId) == MAP_TYPE_DUPLICATE && kept.empty()) {
-        kept = map.getBlockFiles();
+    if (SceneModel::getMapTypeById(to.mapId) == MAP_TYPE_DUPLICATE && files.empty()) {
+        files = map.getBlockFiles();
         for (const SceneNpc& npc : map.getRow().npc) {
-            for (std::string& file : ResManager::getEffectRes(npc.typeeffid)) kept.push_back(std::move(file));
+            for (std::string& file : ResManager::getEffectRes(npc.typeeffid)) files.push_back(std::move(file));
         }
-        ResManager::addResListMark(kept);
+        ResManager::addResListMark(files);
     }
-    if (map.getMapType() == MAP_TYPE_DUPLICATE) ResManager::delResListMark(std::exchange(kept, {}));
+    if (map.getMapType() == MAP_TYPE_DUPLICATE) ResManager::delResListMark(std::exchange(files, {}));
     textureCache().clearScene();
     ResManager::FileList ground = ResManager::getNearMapBlockRes(to.mapId, to.at);
     textureCache().removeAllTempTexture({ground.begin(), ground.end()});

@@ -86,7 +86,7 @@ void BossFightPanel::leaveWhenDone() {
     bool isElite = txtElite->isVisible();
     bool canWinMore = uiManager().isUIOpened(Screen::WorldBossDiceUI) ||
                       (isElite && WorldBoss::getBossNum() < WorldBoss::getBoxesPerDay());
-    bool mustGoOn = moduleInfo<GuideInfo>().isDuringNewGuide() || (isElite && Pursuits::hasPlayerLeft());
+    bool mustGoOn = guideInfo().isDuringNewGuide() || (isElite && Pursuits::hasPlayerLeft());
     if (!changeTo(isLeaving_, isExitLit_ && hasMetBoss_ && mustGoOn && !canWinMore)) return;
     stopCountdown(*close);
     showClosing();
@@ -149,7 +149,7 @@ void WorldBossDamageRankUI::onShow(int bossId) {
     txtElite->setVisible(isElite);
     setEliteBossData({.bossTId = bossId, .killed = WORLD_BOSS_STATE_ALIVE, .killer = {}});
     auto look = [this, bossId] {
-        if (moduleInfo<WorldBossInfo>().isKnownAway(bossId)) showAway();
+        if (kept<WorldBossInfo>().isKnownAway(bossId)) showAway();
     };
     listen<Event::WorldBossUIRefresh>([look](auto&) { look(); });
     look();

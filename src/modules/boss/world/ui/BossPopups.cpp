@@ -54,7 +54,7 @@ void WorldBossDiceUI::updateDice(int point, bool isBest) {
 }
 
 void WorldBossDiceUI::showBestThrow() {
-    const SC_BEST_DICE& best = moduleInfo<WorldBossInfo>().bestThrow;
+    const SC_BEST_DICE& best = kept<WorldBossInfo>().bestThrow;
     txtBest->setString(best.point > 0 ? lang(textBestThrow, best.playerName, best.point) : lang(textNoThrowYet));
 }
 
@@ -88,9 +88,7 @@ void WorldBossTipsUI::offerReviveHere() {
 
 void ActivityBossOpenUI::onShow(int bossId) {
     constexpr int textBossIsBack = 100774;
-    auto isBeaten = [bossId] {
-        return moduleInfo<WorldBossInfo>().getBossState(bossId).killed == WORLD_BOSS_STATE_DEAD;
-    };
+    auto isBeaten = [bossId] { return kept<WorldBossInfo>().getBossState(bossId).killed == WORLD_BOSS_STATE_DEAD; };
     if (isBeaten()) return closeUI();  // killed by others while the player was in another fight
     closeOnceChanged(*this, isBeaten);
     present(conf::activity_all().at(ACTIVITY_ID::WORLD_BOSS1).bg_res_id,

@@ -30,7 +30,7 @@ struct WorldBossUI::Card : Bound {
 static void goToBoss(const BossRow& row) {
     auto isWorthGoing = [&row] {
         return row.type == BossType::ELITE ||
-               moduleInfo<WorldBossInfo>().getBossState(row.id).killed == WORLD_BOSS_STATE_ALIVE;
+               kept<WorldBossInfo>().getBossState(row.id).killed == WORLD_BOSS_STATE_ALIVE;
     };
     bool mayGo =
         Gate().entry(ENTRY_PLAY_BOSS).level(row.lev, textFromLevel).when(isWorthGoing, textNotThere).checkOrSay();
@@ -73,7 +73,7 @@ void WorldBossUI::refresh() {
 void WorldBossUI::showHint() {
     int boxesLeft = std::max(0, WorldBoss::getBoxesPerDay() - WorldBoss::getBossNum());
     if (type_ == BossType::ELITE) rtTips->setString(richLang(textBoxesLeft, boxesLeft, WorldBoss::getBoxesPerDay()));
-    else rtTips->setString(refreshTimesLine(moduleInfo<WorldBossInfo>().refreshTimeList));
+    else rtTips->setString(refreshTimesLine(kept<WorldBossInfo>().refreshTimeList));
 }
 
 // A boss fills its stand: a broad one up to the edges, a slender one up to its name.
@@ -97,7 +97,7 @@ void WorldBossUI::show(Card& card, const BossRow& row) {
 }
 
 void WorldBossUI::showState(Card& card, const BossRow& row) {
-    const WorldBossInfo& info = moduleInfo<WorldBossInfo>();
+    const WorldBossInfo& info = kept<WorldBossInfo>();
     WorldBossState state = info.getBossState(row.id);
     bool isAlive = state.killed == WORLD_BOSS_STATE_ALIVE, isReached = master().attributes().level >= row.lev;
     card.imgKilled->setVisible(state.killed == WORLD_BOSS_STATE_DEAD);

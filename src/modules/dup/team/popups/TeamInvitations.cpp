@@ -53,7 +53,7 @@ std::vector<DupTeamMember> DupMultiPlayerInviteUI::candidates() const {
             if (one.isOnline) list.push_back({one.id, one.name, one.lv, one.fighting});
         }
     } else {
-        for (const FriendVo& one : moduleInfo<FriendInfo>().getFriendList()) {
+        for (const FriendVo& one : friendInfo().getFriendList()) {
             if (one.isOnLine) list.push_back({one.role_id, one.role_name, int(one.level), one.fight});
         }
     }

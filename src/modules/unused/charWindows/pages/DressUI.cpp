@@ -13,11 +13,9 @@ static constexpr int collectionGroup = 1;
 static constexpr int textCollection = 70156, textProgress = 70154, textAward = 70155;
 static constexpr int textCollectionAttributes = 70152, textCostumeAttributes = 69901;
 
-static const DressInfo& dressRecord() { return kept<DressInfo>(); }
-
 // The rows of the list's first group.
 static std::vector<std::string> collectionLines() {
-    int count = dressRecord().getHaveCount();
+    int count = dressInfo().getHaveCount();
     std::vector<std::string> lines{lang(textProgress, count, DressInfo::getMaxCount()), lang(textAward)};
     for (auto [type, value] : conf::dressCollection(count).attrib) {
         lines.push_back(fmt::format("{} +{}", Public::getAttName(type), value));
@@ -38,8 +36,7 @@ void DressUI::onShow() {
     suits_ = DressInfo::getDressList();
     selectId_ = DressInfo::getId();
     isOverview_ = true;
-    if (!dressRecord().getOverviewInfo())
-        network().sendMsg(CS_DRESS_OVERVIEW_INFO{dressRecord().getLevel().value_or(0)});
+    if (!dressInfo().getOverviewInfo()) network().sendMsg(CS_DRESS_OVERVIEW_INFO{dressInfo().getLevel().value_or(0)});
     std::vector<int> sizes{int(collectionLines().size())};
     for (const DressSuitRow* suit : suits_) sizes.push_back(int(suit->dress_id_list.size()));
     begin(sizes, collectionGroup);
@@ -55,7 +52,7 @@ const DressSuitRow& DressUI::suitOf(int group) const { return *suits_.at(std::si
 std::string DressUI::groupName(int group) {
     if (group == collectionGroup) return lang(textCollection);
     const DressSuitRow& suit = suitOf(group);
-    return fmt::format("{}({}/{})", suit.suit_name, dressRecord().countOwned(suit), suit.dress_id_list.size());
+    return fmt::format("{}({}/{})", suit.suit_name, dressInfo().countOwned(suit), suit.dress_id_list.size());
 }
 
 std::string DressUI::groupIcon(int group) {
@@ -68,7 +65,7 @@ void DressUI::showRow(DisplayObject& cell, RowPlace place) {
     auto index = std::size_t(place.sub - 1);
     const DressRow* costume =
         place.group == collectionGroup ? nullptr : &conf::dress_info().at(suitOf(place.group).dress_id_list.at(index));
-    const OwnedDress* owned = costume ? dressRecord().getHaveInfo(costume->id) : nullptr;
+    const OwnedDress* owned = costume ? dressInfo().getHaveInfo(costume->id) : nullptr;
     itemgrid.setVisible(costume);
     row.subchosen->setVisible(costume && costume->id == selectId_);
     row.ondress->setVisible(costume && costume->id == DressInfo::getId());
@@ -91,7 +88,7 @@ void DressUI::onRowTouched(RowPlace place, bool isOpenGroup) {
 // The player may wear a costume that isn't in the wardrobe's table, such as a uniform.
 void DressUI::refreshView() {
     const DressRow* costume = conf::dress_info().find(selectId_);
-    const OwnedDress* owned = dressRecord().getHaveInfo(selectId_);
+    const OwnedDress* owned = dressInfo().getHaveInfo(selectId_);
     bool isWorn = selectId_ == DressInfo::getId();
     titlelist->refreshAllItems();
     dress->setVisible(isWorn);
@@ -116,12 +113,12 @@ static EquipAttribs asAttribs(const DressProperties& properties) {
 
 void DressUI::showFight() {
     if (isOverview_) {
-        const auto& overview = dressRecord().getOverviewInfo();
+        const auto& overview = dressInfo().getOverviewInfo();
         if (!overview) return;
         power_.setString(overview->power);
         return showAttributes(textCollectionAttributes, asAttribs(overview->property));
     }
-    const SC_DRESS_DETAIL* detail = dressRecord().getPowerInfo(selectId_);
+    const SC_DRESS_DETAIL* detail = dressInfo().getPowerInfo(selectId_);
     power_.setString(detail ? detail->power : 0);
     if (!detail) power_.label->setString("");
     showAttributes(textCostumeAttributes, detail ? std::optional(asAttribs(detail->property)) : std::nullopt);

@@ -42,12 +42,12 @@ void HeroSkillUI::onShow() {
 
 // If only passive skills can be raised, the first of them; otherwise the first active skill.
 void HeroSkillUI::chooseDefault() {
-    SkillBoard::Cell* ready = board_.cellOf(moduleInfo<HeroSkillInfo>().getIsCanLevelSkill().value_or(0));
+    SkillBoard::Cell* ready = board_.cellOf(kept<HeroSkillInfo>().getIsCanLevelSkill().value_or(0));
     board_.choose(ready && ready->type == UnActiveSkill ? ready : &board_.cells().front());
 }
 
 void HeroSkillUI::onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
-    const HeroSkillInfo& skills = moduleInfo<HeroSkillInfo>();
+    const HeroSkillInfo& skills = kept<HeroSkillInfo>();
     board_.assignSkills();
     if (board_.chosen()->id == update.skillID && board_.chosen()->type == UnActiveSkill) {
         sheet_.playLevelUpEffect();
@@ -61,7 +61,7 @@ void HeroSkillUI::refreshView() {
     constexpr int readyEffect = 34025;
     board_.showLearnt();
     for (SkillBoard::Cell& cell : board_.cells()) {
-        cell.onup->setVisible(cell.type == UnActiveSkill && moduleInfo<HeroSkillInfo>().getIsLevelUp(cell.id));
+        cell.onup->setVisible(cell.type == UnActiveSkill && kept<HeroSkillInfo>().getIsLevelUp(cell.id));
     }
     const SkillBoard::Cell& chosen = *board_.chosen();
     SkillDetail detail = sheet_.show(chosen.type, chosen.id);

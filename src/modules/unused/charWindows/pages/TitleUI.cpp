@@ -8,8 +8,6 @@
 #include "modules/title/TitleInfo.h"
 #include "protocol/PlayerProtocol.h"
 
-static const TitleInfo& titleRecord() { return kept<TitleInfo>(); }
-
 void TitleUI::build() {
     constexpr int textWear = 69941, textTakeOff = 69942;
     WardrobePage::build();
@@ -21,9 +19,9 @@ void TitleUI::build() {
 }
 
 void TitleUI::onShow() {
-    TitleInfo::Place start = titleRecord().placeOf(TitleInfo::getId()).value_or(TitleInfo::Place{1, 1});
-    selectId_ = titleRecord().titleAt(start);
-    begin(titleRecord().groupSizes(), start.group);
+    TitleInfo::Place start = titleInfo().placeOf(TitleInfo::getId()).value_or(TitleInfo::Place{1, 1});
+    selectId_ = titleInfo().titleAt(start);
+    begin(titleInfo().groupSizes(), start.group);
     showFigure(master().attributes().dressId);
     refreshView();
     listen<Event::PlayerTitleUpdate, Event::TitleRefresh>(&TitleUI::refreshView);
@@ -32,9 +30,9 @@ void TitleUI::onShow() {
 std::string TitleUI::groupName(int group) { return conf::title_type().at(group).name; }
 
 void TitleUI::showRow(DisplayObject& cell, RowPlace place) {
-    const TitleEntry& entry = *titleRecord().titleInfo.at(place.group).at(std::size_t(place.sub - 1));
+    const TitleEntry& entry = *titleInfo().titleInfo.at(place.group).at(std::size_t(place.sub - 1));
     Row& row = rowOf<Row>(cell);
-    row.showName(entry.name, titleRecord().getHaveInfo(entry.id).has_value());
+    row.showName(entry.name, titleInfo().getHaveInfo(entry.id).has_value());
     row.subchosen->setVisible(entry.id == selectId_);
     row.ondress->setVisible(entry.id == TitleInfo::getId());
     row.ontime->setVisible(conf::title().at(entry.id).activate_time > 0);
@@ -43,21 +41,21 @@ void TitleUI::showRow(DisplayObject& cell, RowPlace place) {
 // Opening or closing a group chooses nothing.
 void TitleUI::onRowTouched(RowPlace place, bool) {
     if (place.sub == 0) return;
-    selectId_ = titleRecord().titleAt({place.group, place.sub});
+    selectId_ = titleInfo().titleAt({place.group, place.sub});
     refreshView();
 }
 
 void TitleUI::refreshView() {
     constexpr int textAttributes = 69901;
     const TitleRow& row = conf::title().at(selectId_);
-    std::optional<std::int64_t> endTime = titleRecord().getHaveInfo(selectId_);
+    std::optional<std::int64_t> endTime = titleInfo().getHaveInfo(selectId_);
     bool isWorn = selectId_ == TitleInfo::getId();
     titlelist->refreshAllItems();
     undress->setVisible(isWorn);
     dress->setVisible(!isWorn && endTime);
     nohave->setVisible(!isWorn && !endTime);
     Title::showPicture(*title, selectId_);
-    power_.setString(titleRecord().getPowerInfo(selectId_));
+    power_.setString(titleInfo().getPowerInfo(selectId_));
     showAttributes(textAttributes, row.attribute);
     showWay(row.title_des);
     showTimeLeft(endTime.value_or(0));

@@ -26,7 +26,7 @@ void CharInfoUI::build() {
                            {.title = lang(textHelpTitle), .text = lang(textHelp), .anchor = help.get()});
     };
     ring->onTap = [] {
-        if (moduleInfo<YinyuanInfo>().getRingIsOpen()) uiManager().openUI(Screen::YinyuanRingUI);
+        if (kept<YinyuanInfo>().getRingIsOpen()) uiManager().openUI(Screen::YinyuanRingUI);
         else refuse("拥有戒指后开启功能");
     };
 }
@@ -53,7 +53,7 @@ void CharInfoUI::showEquip() {
 }
 
 void CharInfoUI::showRing() {
-    const YinyuanInfo& bond = moduleInfo<YinyuanInfo>();
+    const YinyuanInfo& bond = kept<YinyuanInfo>();
     int itemTId = bond.getRingData()._ring_tid, level = bond.getRingLv();
     bool isForSale = bond.getRingIsOpen() && level == 0;
     ring->clearGrid();
