@@ -25,10 +25,8 @@ namespace earlier::BattleInterface {
 static constexpr int textMapNotOpen = 70157, textNoMountInSiege = 6114;
 static constexpr int textStandsInSky = 70600, textStandsInHighSky = 100087;
 
-static Player* player() { return battleScene() ? battleScene()->getPlayer() : nullptr; }
-
 bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
-    if (!player() || player()->getIsFlyMap()) return false;
+    if (!mainPlayer() || mainPlayer()->getIsFlyMap()) return false;
     int here = master().getCurMapId(), map = mapId.value_or(here);
     if (!SceneRecords::isKnownMap(map)) return false;
     if (master().attributes().level < SceneModel::getMapConfig(map).lowlevel) {
@@ -39,7 +37,7 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
         journey.crossFly = false;
         if (!MapUtil::isPixelAttainable(map, to)) journey.needToFly = false;
     }
-    if (player()->getVo().getConvoyLevel() > 0) journey.needToFly = journey.crossFly = false;
+    if (mainPlayer()->getVo().getConvoyLevel() > 0) journey.needToFly = journey.crossFly = false;
     Fights::stopAutoAttTarget();  // otherwise the player would return to his target
     if (!journey.unAutoPath) {
         journey.callback = pursuits().walk(map, journey.callback, [=] { playerMoveTo(map, to, journey); });
@@ -55,8 +53,8 @@ bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
 bool isInNpcTalk(int mapId, int npcId) {
     const SceneRow* map = conf::scene().find(mapId);
     const SceneNpc* npc = map ? findIn(map->npc, npcId, &SceneNpc::id) : nullptr;
-    if (!npc || !player() || mapId != master().getCurMapId()) return false;
-    return Math::distance({npc->posx, npc->posy}, player()->getPosition()) <=
+    if (!npc || !mainPlayer() || mapId != master().getCurMapId()) return false;
+    return Math::distance({npc->posx, npc->posy}, mainPlayer()->getPosition()) <=
            float(BattleDefine::GRID_LENGTH * npc->radius);
 }
 
@@ -64,7 +62,7 @@ static void talkTo(int mapId, int npcId) {
     constexpr float secondsToSpeech = 0.1f;
     Npc* npc = battleScene() ? battleScene()->getMap().getNpc(npcId) : nullptr;
     if (!npc || !isInNpcTalk(mapId, npcId)) return;
-    player()->updateDirection(npc->getPosition());
+    mainPlayer()->updateDirection(npc->getPosition());
     performWithDelay(*npc, [npc] {
         npc->say();
         npc->playNpcAudioEffect();
@@ -82,11 +80,11 @@ static float walkUpRange(const SceneNpc& npc, Vec2 goal) {
 }
 
 void talkNpc(std::optional<int> mapId, int npcId, bool fly) {
-    if (!player()) return;
+    if (!mainPlayer()) return;
     int map = mapId.value_or(master().getCurMapId());
     if (map != master().getCurMapId() && !MapTypeUtil::isInOpenWorld()) return refuse(texts::cannotGoFromHere);
     const SceneNpc& npc = SceneModel::getNpcConfig(map, npcId);
-    player()->setTargetObj(nullptr);
+    mainPlayer()->setTargetObj(nullptr);
     bool hasTalkPoint = npc.talkx != 0 || npc.talky != 0;
     Vec2 goal = hasTalkPoint ? Vec2{npc.talkx, npc.talky} : Vec2{npc.posx, npc.posy};
     auto talk = [=] { talkTo(map, npcId); };
@@ -103,22 +101,22 @@ void talkNpc(std::optional<int> mapId, int npcId, bool fly) {
 
 static bool isCanChangeHorseState() {
     constexpr std::array noMounts{BattleDefine::MAP_TYPE_CITY_BATTLE, BattleDefine::MAP_TYPE_MAZE};
-    const MainPlayerVo& record = player()->getVo();
-    return record.getRide() > 0 && record.getFigrueId() == 0 && !record.isDead() && !player()->figure().hop &&
+    const MainPlayerVo& record = mainPlayer()->getVo();
+    return record.getRide() > 0 && record.getFigrueId() == 0 && !record.isDead() && !mainPlayer()->figure().hop &&
            !contains(noMounts, battleScene()->getMap().getMapType()) &&
-           (player()->isIdleState() || player()->isMoveState());
+           (mainPlayer()->isIdleState() || mainPlayer()->isMoveState());
 }
 
 void playerUpRide() {
     using namespace BattleDefine;
-    if (!player()) return;
+    if (!mainPlayer()) return;
     const Map& map = battleScene()->getMap();
     if (!isCanChangeHorseState()) {
         if (map.getMapType() == MAP_TYPE_CITY_BATTLE) refuse(textNoMountInSiege);
         return;
     }
-    Vec2 at = player()->getPosition();
-    RideState now = player()->getVo().getIsRide(), to = ROLE_RIDE_STATE_UP;
+    Vec2 at = mainPlayer()->getPosition();
+    RideState now = mainPlayer()->getVo().getIsRide(), to = ROLE_RIDE_STATE_UP;
     if (now == ROLE_RIDE_STATE_STAND && map.isHighSkyGrid(at)) return refuse(textStandsInHighSky);
     if (now == ROLE_RIDE_STATE_STAND && map.isSkyGrid(at)) return refuse(textStandsInSky);
     bool mustStand = map.isSwimGrid(at) || (now == ROLE_RIDE_STATE_DOWN && map.isSkyGrid(at));
@@ -128,10 +126,10 @@ void playerUpRide() {
 
 void playerDownRide() {
     using namespace BattleDefine;
-    if (!player() || !isCanChangeHorseState()) return;
-    RideState now = player()->getVo().getIsRide();
+    if (!mainPlayer() || !isCanChangeHorseState()) return;
+    RideState now = mainPlayer()->getVo().getIsRide();
     if (now == ROLE_RIDE_STATE_DOWN) return;
-    if (now == ROLE_RIDE_STATE_STAND && battleScene()->getMap().isHighSkyGrid(player()->getPosition()))
+    if (now == ROLE_RIDE_STATE_STAND && battleScene()->getMap().isHighSkyGrid(mainPlayer()->getPosition()))
         return refuse(textStandsInHighSky);
     SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_DOWN);
 }

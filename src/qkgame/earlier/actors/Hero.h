@@ -46,7 +46,6 @@ public:
     int getWingFigure() const override { return getVo().getWing(); }
     bool getIsFlyMap() const override;
     void updateAlpha() override;
-    bool checkIsInShowSwim() override;
 
     // ---- the mount (HeroRide.cpp). The record says whether the hero rides. In a running scene he jumps on and off.
     void interruptRideJump();
@@ -74,6 +73,9 @@ protected:
     void onDash() override;
     virtual void fastMoveChangeRideState() {}  // on land, the main player stands up on his mount for a dash
     bool updatesAlways() const override { return isMainPlayerType(); }
+
+    void updateRomo();
+    void updateNeikung();
 
 private:
     using Build = void (Hero::*)();
@@ -108,8 +110,6 @@ private:
     void updateTitle();
     void updateCampIcon();
     void updateBeautyIcon();
-    void updateRomo();
-    void updateNeikung();
 
     Ref<KnifeLightRo> knifeLight_;
     Ref<RomoRo> romo_;

@@ -128,13 +128,7 @@ void Hero::onLeap(float rising, float falling) {
     if (areaOf(getPosition()) != areaOf(getTargetPoint().at)) figure().fadeMountInAir(rising, falling);
 }
 
-void Hero::landed() {
-    setStandHeight(getNowRideStateStandHeight());
-    if (isMainPlayerType()) {
-        updateRomo();
-        updateNeikung();
-    }
-}
+void Hero::landed() { setStandHeight(getNowRideStateStandHeight()); }
 
 void Hero::onRoleFrameMove(float seconds) {
     Role::onRoleFrameMove(seconds);
@@ -143,15 +137,6 @@ void Hero::onRoleFrameMove(float seconds) {
 
 void Hero::updateAlpha() {
     if (!getIsFlyMap()) Role::updateAlpha();
-}
-
-bool Hero::checkIsInShowSwim() {
-    bool before = getIsSwimState(), swims = Role::checkIsInShowSwim();
-    if (before != swims && isMainPlayerType()) {
-        updateRomo();
-        updateNeikung();
-    }
-    return swims;
 }
 
 // ---- death and transformation

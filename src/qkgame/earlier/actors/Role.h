@@ -90,8 +90,8 @@ public:
     bool isJumping() const { return bool(jumpAct_); }
 
     // ---- the ground below (RoleRegions.cpp)
-    void putAt(Vec2 at);               // without a walk
-    virtual bool checkIsInShowSwim();  // returns whether the role swims now
+    void putAt(Vec2 at);       // without a walk
+    void checkIsInShowSwim();  // updates getIsSwimState()
     void checkInAndOutSafeArea(bool showsMessage = true);
     virtual void updateAlpha();   // half transparent behind scenery
     bool playDieInShoalEffect();  // false: the role didn't die in water
@@ -140,6 +140,7 @@ protected:
     virtual void onRoleFrameMove(float seconds);
     virtual void movePointOver();
     virtual void landed();
+    virtual void swimmingChanged() {}
     virtual void changeRideState(BattleDefine::RideState) {}  // when the ground demands it, such as deep water
     virtual void onLeap(float /*rising*/, float /*falling*/) {}
     virtual void onDash() {}

@@ -47,17 +47,15 @@ void Role::updateAlpha() {
 }
 
 // A role that jumps across water swims only if it will land in it.
-bool Role::checkIsInShowSwim() {
-    if (!getScene()) return figure_->swims;
+void Role::checkIsInShowSwim() {
+    if (!getScene()) return;
     bool landsInWater = getScene()->isOn(groundSwim, targetPoint_.at) && (!getIsFlyMap() || way_.empty());
     bool swims =
         getScene()->isOn(groundSwim, getPosition()) && (state_ != BattleDefine::ROLE_STATE_JUMP || landsInWater);
-    if (figure_->swims != swims) {
-        figure_->swims = swims;
-        figure_->replay();
-        updateHeight();
-    }
-    return swims;
+    if (!changeTo(figure_->swims, swims)) return;
+    figure_->replay();
+    updateHeight();
+    swimmingChanged();
 }
 
 void Role::checkInAndOutSafeArea(bool showsMessage) {
@@ -104,7 +102,8 @@ void Role::showShoalEffect() {
 bool Role::playDieInShoalEffect() {
     StageScene* scene = getScene();
     Vec2 at = getPosition();
-    if (!scene || (!scene->isOn(groundShoal, at) && !checkIsInShowSwim())) return false;
+    checkIsInShowSwim();  // a jump across the water ends with the death
+    if (!scene || (!scene->isOn(groundShoal, at) && !getIsSwimState())) return false;
     scene->playEffect(BattleDefine::FLY_DIE_END_EFFECT_ID, EffectLayer::roles, at);
     return true;
 }

@@ -34,8 +34,6 @@ struct State {
 
 State& fight() { return kept<State>(); }
 
-Player& fighter() { return *battleScene()->getPlayer(); }
-
 }
 
 // ---- the effects of skills
@@ -53,10 +51,10 @@ static bool takeRoomForEffect(int skillId) {
 }
 
 void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optional<Vec2> aim) {
-    bool isHis = &caster == &fighter() || caster.getMaster() == &fighter();
+    bool isHis = &caster == mainPlayer() || caster.getMaster() == mainPlayer();
     constexpr int trap = 16;  // shown despite the setting, as the player must avoid it
     const SkillRow* row = conf::skill().find(skillId);
-    bool mayHide = &caster != &fighter() && row && row->effect_type != trap;  // the main player's pet isn't exempt
+    bool mayHide = &caster != mainPlayer() && row && row->effect_type != trap;  // the main player's pet isn't exempt
     if (mayHide && Settings::isOn(SETTINGS_ID_MASK_EFFECT)) return;
     if (!isHis && !takeRoomForEffect(skillId)) return;
     if (!isHis && skillId == BattleDefine::ICE_SKY_SKILL_ID) return;  // takes room, although it isn't shown
@@ -83,7 +81,7 @@ static void selectNearest(std::vector<Role*> hit) {
     bool hunts = MapTypeUtil::isInNormalMap() || MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_BOSS);
     std::erase_if(hit, [=](const Role* role) { return hunts && role->getObjType() == BattleDefine::OBJ_TYPE_HERO; });
     if (hit.empty()) return;
-    Player& he = fighter();
+    Player& he = *mainPlayer();
     he.setTargetObj(*std::ranges::min_element(
         hit, {}, [&he](const Role* role) { return Math::distance(role->getPosition(), he.getPosition()); }));
     startAutoAttTarget();
@@ -91,7 +89,7 @@ static void selectNearest(std::vector<Role*> hit) {
 
 static void cast(int skillId) {
     using namespace BattleDefine;
-    Player& he = fighter();
+    Player& he = *mainPlayer();
     if (he.isDiedState() || he.getState() == ROLE_STATE_DIZZY) return;
     he.useRockerCacheDirection();
     std::vector<Role*> targets = TargetManager::getTargetList(skillId);
@@ -124,7 +122,7 @@ static void cast(int skillId) {
 }
 
 static void castGathering(Obj& thing) {
-    Player& he = fighter();
+    Player& he = *mainPlayer();
     if (he.isMoveState()) he.resetToStand();
     he.updateDirection(thing.getPosition());
     SceneMessageSender::sendUseSkill(BattleDefine::COLLECT_SKILL_ID, thing.getPosition(), he.getPosition(),
@@ -133,15 +131,15 @@ static void castGathering(Obj& thing) {
 }
 
 static void castOrGather(int skillId) {
-    Obj* target = battleScene() && battleScene()->getPlayer() ? fighter().getTargetObj() : nullptr;
+    Obj* target = mainPlayer() ? mainPlayer()->getTargetObj() : nullptr;
     if (skillId != BattleDefine::COLLECT_SKILL_ID) cast(skillId);
     else if (target) castGathering(*target);
 }
 
 void playerUseSkill(int skillId) {
     constexpr float before = 20;  // distance from the target's edge at which the player stops
-    if (!battleScene() || !battleScene()->getPlayer()) return;
-    Player& he = fighter();
+    if (!mainPlayer()) return;
+    Player& he = *mainPlayer();
     Obj* target = he.getTargetObj();
     if (!target || he.checkSkillRange(skillId, *target)) return castOrGather(skillId);
 
@@ -172,7 +170,7 @@ void playerUseSkill(int skillId) {
 }
 
 std::optional<int> getReadySkill() {
-    const Player& he = fighter();
+    const Player& he = *mainPlayer();
     if (he.getIsChangingFigure()) {
         const Obj* target = he.getTargetObj();
         std::optional<int> own = sceneModel().getChangingFigureSkill(target ? target->getObjId() : ActorId::None);
@@ -183,7 +181,7 @@ std::optional<int> getReadySkill() {
 }
 
 bool tryAttack() {
-    Obj* target = fighter().getTargetObj();
+    Obj* target = mainPlayer()->getTargetObj();
     if (!target || !TargetManager::checkIsTargetCanAttack(*target)) return false;
     if (std::optional<int> skillId = getReadySkill()) playerUseSkill(*skillId);
     return true;
@@ -197,14 +195,14 @@ void stopAutoAttTarget() { fight().keepsAttacking = false; }
 static bool isBusy() {
     using namespace BattleDefine;
     constexpr std::array busy{ROLE_STATE_SKILL, ROLE_STATE_JUMP, ROLE_STATE_DIZZY};
-    return contains(busy, fighter().getState());
+    return contains(busy, mainPlayer()->getState());
 }
 
 void attackWith(int skillId) {
-    if (!battleScene() || !battleScene()->getPlayer()) return;
+    if (!mainPlayer()) return;
     const SkillBook& skills = master().skills();
     if (!skills.checkWarSkillExist(skillId) && skills.isSkillCd(skillId)) return;
-    Player& he = fighter();
+    Player& he = *mainPlayer();
     bool interruptsAttack =
         skillId == BattleDefine::ICE_SKY_SKILL_ID && he.getState() == BattleDefine::ROLE_STATE_SKILL;
     if (isBusy() && !interruptsAttack) {
@@ -229,29 +227,29 @@ void onFrame(float seconds) {
     fight().sinceAttack += seconds;
     if (fight().sinceAttack < BattleDefine::AUTO_ATTTARGET_TIME) return;
     fight().sinceAttack = 0;
-    if (fighter().isIdleState() && !tryAttack()) stopAutoAttTarget();
+    if (mainPlayer()->isIdleState() && !tryAttack()) stopAutoAttTarget();
 }
 
 void attack(Obj& target) {
-    bool isNew = fighter().getTargetObj() != &target;
-    fighter().setTargetObj(&target);
+    bool isNew = mainPlayer()->getTargetObj() != &target;
+    mainPlayer()->setTargetObj(&target);
     // The reason is shown once per target.
     if (!(isNew ? TargetManager::mayAttackOrSay(target) : TargetManager::checkIsTargetCanAttack(target))) return;
-    fighter().stopAutoFindPath();
+    mainPlayer()->stopAutoFindPath();
     startAutoAttTarget();
     tryAttack();
 }
 
 void gather(CollectThing& thing) {
-    if (fighter().getIsCollecting() && fighter().getTargetObj() == &thing) return;
+    if (mainPlayer()->getIsCollecting() && mainPlayer()->getTargetObj() == &thing) return;
     if (isBusy()) {
         return PlayerManager::setWaitingOrder([id = thing.getObjId()] {
             auto* stillThere = dynamic_cast<CollectThing*>(battleScene()->getObj(id));
             if (stillThere) gather(*stillThere);
         });
     }
-    fighter().setTargetObj(&thing);
-    fighter().stopAutoFindPath();
+    mainPlayer()->setTargetObj(&thing);
+    mainPlayer()->stopAutoFindPath();
     playerUseSkill(BattleDefine::COLLECT_SKILL_ID);
 }
 

@@ -31,8 +31,6 @@ struct Flight {
 
 Flight& flight() { return kept<Flight>(); }
 
-Player* flyer() { return battleScene() ? battleScene()->getPlayer() : nullptr; }
-
 }
 
 void setChangeMapEffect(int effect) { flight().changeMapEffect = effect; }
@@ -60,7 +58,7 @@ static void finish() {
     flight().running = nullptr;
     flight().fliesOut = false;
     removeGameMask();
-    if (Player* he = flyer()) {
+    if (Player* he = mainPlayer()) {
         he->setVisible(true);
         he->setScale(1);
         he->setFlightOffset({});
@@ -73,7 +71,7 @@ static void finish() {
 
 static void endAtOnce() {
     if (!flight().running) return;
-    if (flyer()) flyer()->stopAction(flight().running);
+    if (mainPlayer()) mainPlayer()->stopAction(flight().running);
     finish();
 }
 
@@ -90,15 +88,15 @@ static void play(float seconds, engine::Ease ease, Call<void(float)> shape, Call
     using namespace engine;
     endAtOnce();
     addGameMask();
-    flyer()->setIsChangeMapIng(true);
+    mainPlayer()->setIsChangeMapIng(true);
     flight().onEnd = std::move(onEnd);
     shape(0);
-    flight().running =
-        flyer()->runAction(sequence(eased(ease, progress(seconds, 0, 1, std::move(shape))), call([] { finish(); })));
+    flight().running = mainPlayer()->runAction(
+        sequence(eased(ease, progress(seconds, 0, 1, std::move(shape))), call([] { finish(); })));
 }
 
 static void showGourd(int effectId, float overHead) {
-    Player& he = *flyer();
+    Player& he = *mainPlayer();
     Rect body = he.getLocalBoundingBox();
     battleScene()->playEffect(effectId, EffectLayer::front, he.getPosition() + Vec2{0, body.maxY() + overHead});
 }
@@ -107,20 +105,20 @@ static void showGourd(int effectId, float overHead) {
 
 static void flyOutMapByShose(Call<void()> callback) {
     constexpr float aboveTheEdge = 55;
-    Player& he = *flyer();
+    Player& he = *mainPlayer();
     flight().flewOutWithShoes = true;
     eventBus().dispatch(Event::ShrinkAllLayerEvent{});
     float height = std::ceil(stage().height() - he.convertToWorldSpace({}).y + aboveTheEdge);
     play(height / MAP_CHANGE_EFFECT_FLY_OUT_SHOSE_SPEED, engine::Ease::sineOut,
          [&he, height](float part) { he.setFlightOffset({0, height * part}); }, [callback = std::move(callback)] {
-        if (flyer()) flyer()->setVisible(false);
+        if (mainPlayer()) mainPlayer()->setVisible(false);
         callback();
     });
     he.playAction(MODEL_RES_ACTION_JUMP3, Loop::yes);
 }
 
 static void flyOutMapGuide(Call<void()> callback) {
-    Player& he = *flyer();
+    Player& he = *mainPlayer();
     eventBus().dispatch(Event::ShrinkAllLayerEvent{});
     showGourd(MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_EFFECT_ID, MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_EFFECT_HIGHT);
     play(MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_TIME, engine::Ease::linear, [&he](float part) {
@@ -130,14 +128,14 @@ static void flyOutMapGuide(Call<void()> callback) {
 }
 
 void outMapEffect(Call<void()> callback) {
-    if (!flyer()) return callback();
+    if (!mainPlayer()) return callback();
     if (flight().fliesOut) flight().onEnd = {};  // the server has already moved him on from that map
     endAtOnce();
     battleScene()->removeCloud();
     std::optional<int> wanted = worldNeeds().takeChangeMapEffect();  // set by a feature, for this change only
     std::optional<int> effect = std::exchange(flight().changeMapEffect, {});
     if (!effect) effect = wanted;
-    flyer()->standWithoutOrders();
+    mainPlayer()->standWithoutOrders();
     flight().fliesOut = bool(effect);
     if (effect == MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE) return flyOutMapByShose(std::move(callback));
     if (effect == MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE) return flyOutMapGuide(std::move(callback));
@@ -147,7 +145,7 @@ void outMapEffect(Call<void()> callback) {
 // ---- into a map
 
 static void flyIntoMap(Call<void()> callback) {
-    Player& he = *flyer();
+    Player& he = *mainPlayer();
     if (he.getIsRideUp()) {
         SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_STAND);
         he.getVo().setIsRide(ROLE_RIDE_STATE_STAND);
@@ -163,7 +161,7 @@ static void flyIntoMap(Call<void()> callback) {
 }
 
 static void flyIntoMapGuide(Call<void()> callback) {
-    Player& he = *flyer();
+    Player& he = *mainPlayer();
     showGourd(MAP_CHANGE_EFFECT_FLY_IN_GUIDE_EFFECT_ID, MAP_CHANGE_EFFECT_FLY_IN_GUIDE_EFFECT_HIGHT);
     play(MAP_CHANGE_EFFECT_FLY_IN_GUIDE_TIME, engine::Ease::linear, [&he](float part) {
         he.setFlightOffset({0, MAP_CHANGE_EFFECT_FLY_IN_GUIDE_HIGHT * (1 - part)});
@@ -172,7 +170,7 @@ static void flyIntoMapGuide(Call<void()> callback) {
 }
 
 bool intoMapEffect(Call<void()> callback) {
-    if (!flyer()) return false;
+    if (!mainPlayer()) return false;
     if (flight().running) {  // a newcomer's entrance replaces the usual flight into the map
         flight().onEnd = [entered = std::move(flight().onEnd), callback = std::move(callback)] {
             entered();
@@ -180,7 +178,7 @@ bool intoMapEffect(Call<void()> callback) {
         };
         return true;
     }
-    flyer()->setVisible(true);
+    mainPlayer()->setVisible(true);
     int mapId = master().getCurMapId();
     bool isDungeon = SceneModel::getMapTypeById(mapId) == MAP_TYPE_DUPLICATE;
     if (worldNeeds().isGuideInDup(mapId, 0)) {
@@ -197,8 +195,8 @@ bool intoMapEffect(Call<void()> callback) {
 // During this flight, the player's position is already the landing point.
 void flyIntoMapCreate(Call<void()> callback) {
     constexpr float archHeight = 50, wait = 0.8f, seconds = wait + MAP_CHANGE_EFFECT_FLY_IN_CREATE_TIME;
-    if (!flyer()) return callback();
-    Player& he = *flyer();
+    if (!mainPlayer()) return callback();
+    Player& he = *mainPlayer();
     he.setDirection(DIRECTION_RIGHT);
     play(seconds, engine::Ease::linear, [&he](float share) {
         float part = std::max(0.f, share * seconds - wait) / MAP_CHANGE_EFFECT_FLY_IN_CREATE_TIME;
@@ -211,7 +209,7 @@ void flyIntoMapCreate(Call<void()> callback) {
 // ---- across a map
 
 bool flyAcross(Vec2 to, Call<void()> onLanded) {
-    Player* he = flyer();
+    Player* he = mainPlayer();
     if (!he || he->getIsFlyMap() || he->isDiedState()) return false;
     if (Math::distance(he->getPosition(), to) < 1) {
         onLanded();
@@ -239,7 +237,7 @@ bool flyAcross(Vec2 to, Call<void()> onLanded) {
     he->synchronizePlayerPosition();
     he->synchronizePlayerMove(way);
     he->onLandedFromFlight = [before, onLanded = std::move(onLanded)] {
-        Player& he = *flyer();
+        Player& he = *mainPlayer();
         const Map& map = battleScene()->getMap();
         Vec2 at = he.getPosition();
         RideState after = map.isSkyGrid(at) || map.isHighSkyGrid(at) ? ROLE_RIDE_STATE_STAND

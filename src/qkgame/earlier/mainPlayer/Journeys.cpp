@@ -35,8 +35,6 @@ struct Route : NewAtLogin {
 }
 
 static std::deque<Leg>& route() { return kept<Route>().legs; }
-static Player& traveller() { return *battleScene()->getPlayer(); }
-
 bool hasFurtherRoute() { return !route().empty(); }
 bool awaitsNextMap() { return kept<Route>().awaitsNextMap; }
 void clearSpanMapMove() { kept<Route>() = {}; }
@@ -48,7 +46,7 @@ void endRouteUnlessNext(int mapId) {
 // A flight ends near the goal, as a walk does: on the player's side of it, or below it if he comes from another map.
 static Vec2 landingPointNear(int mapId, Vec2 at, float range) {
     constexpr float within = 0.9f, near = 20;
-    Vec2 way = mapId == master().getCurMapId() ? traveller().getPosition() - at : Vec2{0, -1};
+    Vec2 way = mapId == master().getCurMapId() ? mainPlayer()->getPosition() - at : Vec2{0, -1};
     for (float distance : {range * within, std::min(range, near)}) {
         Vec2 before = at + way * (distance / std::max(way.length(), 1.0f));
         if (MapUtil::isPixelAttainable(mapId, before)) return before;
@@ -58,18 +56,18 @@ static Vec2 landingPointNear(int mapId, Vec2 at, float range) {
 
 static void shoseFlyMap(int mapId, Vec2 to) {
     using namespace BattleDefine;
-    if (traveller().getState() == ROLE_STATE_DIZZY) return setWaitingOrder([=] { shoseFlyMap(mapId, to); });
+    if (mainPlayer()->getState() == ROLE_STATE_DIZZY) return setWaitingOrder([=] { shoseFlyMap(mapId, to); });
     uiManager().closeUI(Screen::MiniMapUI);
     if (mapId != master().getCurMapId()) {
         Flights::setChangeMapEffect(MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
         return SceneMessageSender::sendFlyScene(FLY_MAP_TYPE_SHOSE, mapId, to, BUY_TYPE_NO);
     }
-    if (Math::distance(traveller().getPosition(), to) >= ROLE_CHECK_STEP_LENGTH) Flights::flyAcross(to);
+    if (Math::distance(mainPlayer()->getPosition(), to) >= ROLE_CHECK_STEP_LENGTH) Flights::flyAcross(to);
 }
 
 bool spanMapMove(int mapId, Vec2 to, Journey journey) {
     int here = master().getCurMapId();
-    std::vector<RouteStop> exits = sceneModel().getSceneGraph().spanMapMove(here, mapId, traveller().getPosition());
+    std::vector<RouteStop> exits = sceneModel().getSceneGraph().spanMapMove(here, mapId, mainPlayer()->getPosition());
     bool mustWalk = !exits.empty() && !PlayerChecks::hasFlightLeft();
     // The server decides whether the player may enter a boss's map, and tells him why not.
     bool mayFly = journey.crossFly && MapTypeUtil::isTargetInBoss(mapId);
@@ -80,7 +78,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
         Vec2 entrance{target.safeposx, target.safeposy};
         Vec2 landing = journey.desNpcId ? landingPointNear(mapId, to, journey.range) : entrance;
         clearSpanMapMove();
-        traveller().setMoveOverHandleData({});
+        mainPlayer()->setMoveOverHandleData({});
         route().push_back({mapId, to, std::move(journey)});  // the route continues there after the landing
         kept<Route>().awaitsNextMap = true;
         shoseFlyMap(mapId, landing);
@@ -89,7 +87,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
 
     if (exits.empty() && mapId != here) {
         constexpr int textNoLandingThere = 70820;
-        traveller().stopAutoFindPath();
+        mainPlayer()->stopAutoFindPath();
         if (!journey.crossFly) refuse(textNoLandingThere);
         return false;
     }
@@ -102,7 +100,7 @@ bool spanMapMove(int mapId, Vec2 to, Journey journey) {
 }
 
 void checkSpanMapMove(bool queueWhenBusy) {
-    bool isBetweenMaps = traveller().getIsChangeMapIng();  // the route continues after the landing
+    bool isBetweenMaps = mainPlayer()->getIsChangeMapIng();  // the route continues after the landing
     bool isOnOtherMap = !route().empty() && route().front().mapId != master().getCurMapId();
     if (isBetweenMaps || route().empty() || isOnOtherMap) return;
     Leg leg = std::move(route().front());
@@ -112,8 +110,9 @@ void checkSpanMapMove(bool queueWhenBusy) {
     std::optional<int> whyNot = journey.needToFly ? whyNotFlyTo(leg.at, {}, journey.desNpcId) : std::nullopt;
     if (journey.needToFly && (leg.isOnlyLeg ? pursuits().isAllowedOrSay(whyNot) : !whyNot)) {
         Vec2 landing = landingPointNear(leg.mapId, leg.at, journey.range);
-        traveller().stopAutoFindPath();
-        traveller().setMoveOverHandleData({.mapId = leg.mapId, .at = landing, .callback = std::move(journey.callback)});
+        mainPlayer()->stopAutoFindPath();
+        mainPlayer()->setMoveOverHandleData(
+            {.mapId = leg.mapId, .at = landing, .callback = std::move(journey.callback)});
         return shoseFlyMap(leg.mapId, landing);
     }
     bool autoFind = !journey.unAutoPath;
@@ -121,7 +120,7 @@ void checkSpanMapMove(bool queueWhenBusy) {
                                                 .callback = std::move(journey.callback),
                                                 .queueWhenBusy = queueWhenBusy,
                                                 .autoFind = autoFind});
-    if (!way.empty() && autoFind) traveller().startAutoFindPath();
+    if (!way.empty() && autoFind) mainPlayer()->startAutoFindPath();
     eventBus().dispatch(Event::RoleFindPath{way});
 }
 

@@ -59,7 +59,6 @@ public:
     bool isRockerMove = false;
     void turnTo(Vec2 aim);
     void updateDirection(Vec2 towards) override;
-    bool checkIsInShowSwim() override;
     // the direction of the next jump or attack, kept while the player can't turn
     void setRockerCacheDirection(Vec2 towards);
     void useRockerCacheDirection();
@@ -95,6 +94,7 @@ protected:
     void onRoleFrameMove(float seconds) override;
     void startMove() override;
     void landed() override;
+    void swimmingChanged() override;
     void fastMoveChangeRideState() override;
     void changeRideState(BattleDefine::RideState state) override;
 

@@ -40,6 +40,8 @@ void Player::leapTo(Vec2 to, bool fixedLength) {
 
 void Player::landed() {
     Hero::landed();
+    updateRomo();
+    updateNeikung();
     jumps_ = 0;
     if (!isFlyMap_) adaptMountToSkyArea();
     audioEngineManager().playEffect(isFlyMap_          ? Sound::QINGGONG_LAND
@@ -89,11 +91,11 @@ void Player::fastMoveChangeRideState() {
 }
 
 // In deep water the player dismounts.
-bool Player::checkIsInShowSwim() {
-    bool swamBefore = getIsSwimState(), swims = Hero::checkIsInShowSwim();
+void Player::swimmingChanged() {
+    updateRomo();
+    updateNeikung();
     bool isDashing = !getTargetPoint().reached && getTargetPoint().type == ROLE_MOVE_TYPE_FAST;
-    if (swims && !swamBefore && !isDashing) changeRideState(ROLE_RIDE_STATE_DOWN);
-    return swims;
+    if (getIsSwimState() && !isDashing) changeRideState(ROLE_RIDE_STATE_DOWN);
 }
 
 // A player who walks or lands on sky cells dismounts. On high sky cells he stands on his mount.

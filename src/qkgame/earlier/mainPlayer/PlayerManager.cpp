@@ -17,7 +17,6 @@
 
 namespace earlier::PlayerManager {
 
-static Player& player() { return *battleScene()->getPlayer(); }
 static Call<void()>& waitingOrder() { return kept<BattleInfo>().waitingOrder; }
 
 // ---- the waiting order
@@ -28,9 +27,9 @@ bool hasAttackOrder() { return hasOrder() && kept<BattleInfo>().isWaitingToAttac
 void onPlayerStand() { std::exchange(waitingOrder(), {})(); }
 
 void setWaitingOrder(Call<void()> order, bool isAttack) {
-    if (player().getState() == BattleDefine::ROLE_STATE_JUMP && !player().getIsFlyMap()) {
-        player().resetMovePointList();
-        player().setMoveOverHandleData({});
+    if (mainPlayer()->getState() == BattleDefine::ROLE_STATE_JUMP && !mainPlayer()->getIsFlyMap()) {
+        mainPlayer()->resetMovePointList();
+        mainPlayer()->setMoveOverHandleData({});
     }
     waitingOrder() = std::move(order);
     kept<BattleInfo>().isWaitingToAttack = isAttack;
@@ -40,7 +39,7 @@ void walkWhenFree(Vec2 to, Walk walk) {
     setWaitingOrder([to, walk = std::move(walk)] {
         std::vector<Vec2> way = playerMove(to, walk);
         if (!walk.autoFind) return;
-        if (!way.empty()) player().startAutoFindPath();
+        if (!way.empty()) mainPlayer()->startAutoFindPath();
         eventBus().dispatch(Event::RoleFindPath{way});
     });
 }
@@ -48,15 +47,16 @@ void walkWhenFree(Vec2 to, Walk walk) {
 // ---- a walk
 
 static void begin(const std::vector<MovePoint>& way, Vec2 arrival, Call<void()> callback) {
-    player().synchronizePlayerMove(way);
-    player().setMoveOverHandleData({.mapId = master().getCurMapId(), .at = arrival, .callback = std::move(callback)});
-    player().walk(way);
+    mainPlayer()->synchronizePlayerMove(way);
+    mainPlayer()->setMoveOverHandleData(
+        {.mapId = master().getCurMapId(), .at = arrival, .callback = std::move(callback)});
+    mainPlayer()->walk(way);
 }
 
 static std::vector<MovePoint> wayTo(Vec2 to, float range) {
-    Vec2 here = player().getPosition();
+    Vec2 here = mainPlayer()->getPosition();
     std::vector<MovePoint> way;
-    for (const PathPoint& point : findWay(here, to, range, !player().getIsChangingFigure()).points) {
+    for (const PathPoint& point : findWay(here, to, range, !mainPlayer()->getIsChangingFigure()).points) {
         if (point.point == here) continue;
         way.push_back({.at = point.point,
                        .type = point.isJump ? BattleDefine::ROLE_MOVE_TYPE_JUMP : BattleDefine::ROLE_MOVE_TYPE_NORMAL});
@@ -68,7 +68,7 @@ static void endInADash(std::vector<MovePoint>& way) {
     using namespace BattleDefine;
     MovePoint last = way.back();
     if (last.type != ROLE_MOVE_TYPE_NORMAL) return;
-    Vec2 stretch = last.at - (way.size() > 1 ? way[way.size() - 2].at : player().getPosition());
+    Vec2 stretch = last.at - (way.size() > 1 ? way[way.size() - 2].at : mainPlayer()->getPosition());
     way.pop_back();
     if (stretch.length() > ROLE_FAST_MOVE_LENGTH)
         way.push_back({.at = last.at - stretch * (ROLE_FAST_MOVE_LENGTH / stretch.length())});
@@ -77,7 +77,7 @@ static void endInADash(std::vector<MovePoint>& way) {
 
 std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
     using namespace BattleDefine;
-    Player& he = player();
+    Player& he = *mainPlayer();
     bool attacks = he.getState() == ROLE_STATE_SKILL, isDizzy = he.getState() == ROLE_STATE_DIZZY;
     bool leaps = he.getState() == ROLE_STATE_JUMP;
     if (isDizzy || ((attacks || leaps) && walk.queueWhenBusy)) {
@@ -112,7 +112,7 @@ std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
 }
 
 void playerFastMove(Vec2 to, Call<void()> callback) {
-    Player& he = player();
+    Player& he = *mainPlayer();
     if (he.getPosition() == to) return callback();
     bool isBusy = he.isDiedState() || he.getState() == BattleDefine::ROLE_STATE_SKILL ||
                   he.getState() == BattleDefine::ROLE_STATE_JUMP;
@@ -123,7 +123,7 @@ void playerFastMove(Vec2 to, Call<void()> callback) {
 
 void checkRoleRide(Vec2 to) {
     constexpr float afterHeSetsOut = 0.2f;
-    Player& he = player();
+    Player& he = *mainPlayer();
     const Map& map = battleScene()->getMap();
     Vec2 at = he.getPosition();
     bool isOnLand = !he.getIsSwimState() && !map.isSkyGrid(at) && !map.isHighSkyGrid(at) && !map.isSwimGrid(to);
@@ -141,8 +141,8 @@ void checkRoleRide(Vec2 to) {
 
 void playerDoJump() {
     constexpr int textOnlyBySigns = 6351;
-    if (!battleScene() || !battleScene()->getPlayer() || !player().isCanJump() || sayIfOffline()) return;
-    Player& he = player();
+    if (!mainPlayer() || !mainPlayer()->isCanJump() || sayIfOffline()) return;
+    Player& he = *mainPlayer();
     bool isWalking = he.isMoveState() && !he.getTargetPoint().reached;
     Vec2 goal = he.getTargetPoint().at;
     he.resetMovePointList();
@@ -159,7 +159,7 @@ void playerDoJump() {
 }
 
 void mazeJump(Vec2 to) {
-    if (battleScene() && battleScene()->getPlayer()) player().mazeJump(to);
+    if (mainPlayer()) mainPlayer()->mazeJump(to);
 }
 
 }

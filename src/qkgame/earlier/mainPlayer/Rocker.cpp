@@ -16,7 +16,6 @@ using namespace BattleDefine;
 
 namespace earlier::PlayerManager {
 
-static Player* driven() { return battleScene() ? battleScene()->getPlayer() : nullptr; }
 static bool isInFlight(const Player& player) { return player.getIsChangeMapIng() || player.getIsFlyMap(); }
 
 using Ways = std::vector<Direction>;  // up, down, left or right; the first free one is taken
@@ -88,7 +87,7 @@ static std::optional<Vec2> destinationOf(const Player& player, Vec2 aim) {
 }
 
 void playerRockerMove(Vec2 aim) {
-    Player* player = driven();
+    Player* player = mainPlayer();
     if (!player || isInFlight(*player)) return;
     if (!player->getIsCanMove()) return player->setRockerCacheDirection(aim);
     if (hasAttackOrder()) return onPlayerStand();
@@ -113,7 +112,7 @@ void playerRockerMove(Vec2 aim) {
 }
 
 void playerRockerStand() {
-    Player* player = driven();
+    Player* player = mainPlayer();
     if (!player) return;
     player->isRockerMove = false;
     if (isInFlight(*player)) return;

@@ -27,6 +27,7 @@ static constexpr int actsPerFrame = 4, defaultMaxHeroes = 50;
 static WeakRef<BattleScene>& theRoot() { return kept<WeakRef<BattleScene>>(); }
 
 BattleScene* battleScene() { return theRoot().get(); }
+Player* mainPlayer() { return battleScene() ? battleScene()->getPlayer() : nullptr; }
 
 BattleScene::BattleScene() {
     setName("battleScene");

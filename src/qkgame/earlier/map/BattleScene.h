@@ -155,5 +155,6 @@ private:
 };
 
 BattleScene* battleScene();
+Player* mainPlayer();  // nullptr: no map is shown
 
 }

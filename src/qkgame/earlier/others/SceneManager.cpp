@@ -134,34 +134,34 @@ static void handleResetPlayerPos(const SC_MAP_RESETPLAYERPOS&) {
 
 // ---- stopping the main player
 
-static Player* hero() { return battleScene() ? battleScene()->getPlayer() : nullptr; }
-
 static void onDisconnect(const Event::Disconnect&) {
-    if (!hero() || hero()->isDiedState()) return;
-    hero()->stopAutoFindPath();
-    hero()->setMoveOverHandleData({});
-    hero()->resetToStand();
+    if (!mainPlayer() || mainPlayer()->isDiedState()) return;
+    mainPlayer()->stopAutoFindPath();
+    mainPlayer()->setMoveOverHandleData({});
+    mainPlayer()->resetToStand();
 }
 
 static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
-    if (!hero() || hero()->isDiedState() || hero()->getIsChangeMapIng() || hero()->getIsFlyMap()) return;
+    if (!mainPlayer() || mainPlayer()->isDiedState() || mainPlayer()->getIsChangeMapIng() ||
+        mainPlayer()->getIsFlyMap())
+        return;
     PlayerManager::clearSpanMapMove();
     PlayerManager::playerRockerStand();
 }
 
 static bool isOnHisWay() {
-    bool walks = hero() && hero()->getIsAutoFindPath() && !hero()->isIdleState();
-    bool isInExit = PlayerManager::awaitsNextMap() && hero() && !hero()->isMoveState();
-    return walks || isInExit || PlayerManager::hasOrder() || (hero() && hero()->getIsFlyMap());
+    bool walks = mainPlayer() && mainPlayer()->getIsAutoFindPath() && !mainPlayer()->isIdleState();
+    bool isInExit = PlayerManager::awaitsNextMap() && mainPlayer() && !mainPlayer()->isMoveState();
+    return walks || isInExit || PlayerManager::hasOrder() || (mainPlayer() && mainPlayer()->getIsFlyMap());
 }
 
 static bool isHeldUp() {
     constexpr std::array states{BattleDefine::ROLE_STATE_JUMP, BattleDefine::ROLE_STATE_DIZZY};
-    return hero() && contains(states, hero()->getState());
+    return mainPlayer() && contains(states, mainPlayer()->getState());
 }
-static bool isBetweenMaps() { return hero() && hero()->getIsChangeMapIng(); }
-static bool isGathering() { return hero() && hero()->getIsCollecting(); }
-static bool stands() { return hero() && hero()->isIdleState() && !isGathering(); }
+static bool isBetweenMaps() { return mainPlayer() && mainPlayer()->getIsChangeMapIng(); }
+static bool isGathering() { return mainPlayer() && mainPlayer()->getIsCollecting(); }
+static bool stands() { return mainPlayer() && mainPlayer()->isIdleState() && !isGathering(); }
 
 static void walkTo(int mapId, Vec2 place, Call<void()> onArrive) {
     BattleInterface::playerMoveTo(mapId, place, {.callback = std::move(onArrive), .queueWhenBusy = true});
