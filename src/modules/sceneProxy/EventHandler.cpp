@@ -18,6 +18,7 @@
 #include "qkgame/control/SceneRecords.h"
 #include "qkgame/define/ObjectConsts.h"
 #include "qkgame/earlier/others/SceneManager.h"
+#include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
 // Between two maps, the screen darkens. Before a dungeon, a door closes.

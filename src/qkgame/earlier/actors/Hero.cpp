@@ -27,16 +27,17 @@ void Hero::init() {
     initTitle();
     listenToRecord();
 
-    if (isMainPlayerType()) {
-        for (Build build : pieces) (this->*build)();
-        updateRomo();
-        updateNeikung();
-        setUpdating(true);
-    } else {
-        toBuild_.assign(std::rbegin(pieces), std::rend(pieces));
-        addTimer([this] { buildNext(); }, betweenPieces, int(std::size(pieces)));
-        if (areOthersHidden()) figure().maskAll(true);
-    }
+    buildPieces();
+}
+
+void Hero::buildPieces() {
+    toBuild_.assign(std::rbegin(pieces), std::rend(pieces));
+    addTimer([this] { buildNext(); }, betweenPieces, int(std::size(pieces)));
+    if (areOthersHidden()) figure().maskAll(true);
+}
+
+void Hero::buildAtOnce() {
+    for (Build build : pieces) (this->*build)();
 }
 
 void Hero::buildNext() {
@@ -62,16 +63,8 @@ void Hero::returnAs(Ref<PlayerVo> vo) {
 
 void Hero::onClear() {
     toBuild_.clear();
-    for (Ref<BaseRo> part : std::initializer_list<Ref<BaseRo>>{knifeLight_, romo_, neikung_}) {
-        if (part) part->destroy();
-    }
+    if (knifeLight_) knifeLight_->destroy();
     Role::onClear();
-}
-
-void Hero::update(float seconds) {
-    Role::update(seconds);
-    if (romo_) romo_->update(seconds);
-    if (neikung_) neikung_->update(seconds);
 }
 
 // Parts that aren't built yet will use the new value.
@@ -109,8 +102,6 @@ void Hero::listenToRecord() {
     record.listen<PetBodyChange>(lifetime(), this, &Hero::updatePet);
     record.listen<PetWeaponChange>(lifetime(), this, &Hero::updatePet);
     record.listen<PetRideChange>(lifetime(), this, &Hero::updatePet);
-    record.listen<RomoFigureChange>(lifetime(), this, &Hero::updateRomo);
-    record.listen<NeiKungFigureChange>(lifetime(), this, &Hero::updateNeikung);
 }
 
 // ---- the figure
@@ -138,13 +129,11 @@ void Hero::updateHorse() {
 }
 
 void Hero::updateWeapon() {
-    bool isHidden = isMainPlayerType() && getVo().getIsHideWeapon();
-    figure().wear(Figure::weapon, figure().isTransformed || isHidden ? 0 : getVo().getArmsModelId());
+    figure().wear(Figure::weapon, figure().isTransformed || getVo().getIsHideWeapon() ? 0 : getVo().getArmsModelId());
 }
 
 void Hero::updateWing() {
-    bool isHidden = isMainPlayerType() && getVo().getIsHideWing();
-    figure().wear(Figure::wing, figure().isTransformed || isHidden ? 0 : getVo().getWingModelId());
+    figure().wear(Figure::wing, figure().isTransformed || getVo().getIsHideWing() ? 0 : getVo().getWingModelId());
 }
 
 void Hero::updateSwim() { figure().wear(Figure::swimBody, getVo().getSwinBodyModelID()); }
@@ -173,7 +162,6 @@ BattleDefine::ModelAction Hero::nextAttackPose() {
     advance();
     const ModelRo* wing = figure().get(Figure::wing);
     if (wing && !figure().wingMasked && !figure().hasPictures(Figure::wing, poses[nextPose_ - 1])) advance();
-    if (isMainPlayerType()) playDaoguangAudioEffect(nextPose_);  // on purpose, the following attack's sound
     return pose;
 }
 
@@ -201,10 +189,6 @@ void Hero::showCompanions() {
 }
 
 void Hero::refreshLooks() {
-    if (isMainPlayerType()) {
-        updateWeapon();
-        updateWing();
-    }
     updateNameLabel();
     updateGuildLabel();
     updateTitle();

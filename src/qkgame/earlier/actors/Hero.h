@@ -7,8 +7,6 @@
 #include "qkgame/model/vo/PlayerVo.h"
 
 class KnifeLightRo;
-class NeikungRo;
-class RomoRo;
 
 namespace earlier {
 
@@ -34,7 +32,7 @@ public:
     void maskHorse(bool masked);
     void maskFigureAll(bool masked);  // with the companions
     void showCompanions();            // unless the hero is hidden
-    void refreshLooks();              // call it when the player's camp or display settings have changed
+    virtual void refreshLooks();      // call it when the player's camp or display settings have changed
     void updateHpBar();               // call it when the main player may attack the hero now, or no longer may
     void returnAs(Ref<PlayerVo> vo);  // the hero is in view again, with a new record
     int arrival = 0;                  // number in the order in which players came to this map
@@ -59,7 +57,6 @@ public:
 protected:
     void init() override;
     void onClear() override;
-    void update(float seconds) override;
     void heightChanged() override;
     BattleDefine::ModelAction nextAttackPose() override;
     void playBlade() override;
@@ -70,12 +67,12 @@ protected:
     void landed() override;
     void onLeap(float rising, float falling) override;
     void changeRideState(BattleDefine::RideState state) override;
-    void onDash() override;
-    virtual void fastMoveChangeRideState() {}  // on land, the main player stands up on his mount for a dash
-    bool updatesAlways() const override { return isMainPlayerType(); }
-
-    void updateRomo();
-    void updateNeikung();
+    virtual void buildPieces();  // one after the other, as many players may arrive at once
+    void buildAtOnce();
+    virtual void updateChangingFigure();
+    virtual void updateRideState();
+    void updateWeapon();
+    void updateWing();
 
 private:
     using Build = void (Hero::*)();
@@ -89,13 +86,9 @@ private:
     void updateShadow();
     void updatePet();
     void updateHorse();
-    void updateWeapon();
-    void updateWing();
     void updateSwim();
     void updateKnifeLight();
     void updateBuffs() { updateBuffListShow(); }
-    void updateChangingFigure();
-    void updateRideState();
     void switchMount(BattleDefine::RideState before);
     void playRideJump(float from);
     void endRideJump();
@@ -112,9 +105,6 @@ private:
     void updateBeautyIcon();
 
     Ref<KnifeLightRo> knifeLight_;
-    Ref<RomoRo> romo_;
-    Ref<NeikungRo> neikung_;
-    int romoModel_ = 0, neikungFigure_ = 0;  // the ones that are shown now
     WeakRef<ExtKung> extKung_;
     std::vector<Build> toBuild_;  // pieces still to build; the last one is next
     Ref<engine::Action> rideJumpAct_, turnAct_;

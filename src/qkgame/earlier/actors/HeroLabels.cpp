@@ -1,17 +1,12 @@
 #include "core/utils/Common.h"
 #include "core/utils/Lang.h"
 #include "modules/settings/Settings.h"
-#include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/define/StateConsts.h"
 #include "qkgame/earlier/actors/Hero.h"
 #include "qkgame/earlier/actors/StageScene.h"
 #include "qkgame/model/Attackers.h"
 #include "qkgame/model/Sides.h"
 #include "qkgame/model/util/MapTypeUtil.h"
-#include "qkgame/view/render/ModelResManager.h"
-#include "qkgame/view/render/parts/EffectParts.h"
-
-namespace ZOrders = RenderObjectConsts::ZOrders;
 
 namespace earlier {
 
@@ -78,42 +73,12 @@ void Hero::updateCampIcon() {
 
 void Hero::updateBeautyIcon() { title_->updateBeautyIcon(getVo().getConvoyLevel()); }
 
-void Hero::updateRomo() {
-    const RomoVo* spirit = getVo().getRomo();
-    bool isShown = isMainPlayerType() && spirit && spirit->getConfig() && !getIsSwimState();
-    int model = isShown ? spirit->getModelID() : 0;
-    if (romoModel_ == model) return;
-    romoModel_ = model;
-    if (romo_) std::exchange(romo_, nullptr)->destroy();
-    if (!isShown) return;
-    romo_ = make<RomoRo>(spirit->getModelID(), spirit->getCycleTime());
-    romo_->setParent(this, ZOrders::Romo);
-    romo_->setOffset({float(spirit->getConfig()->x_model), float(spirit->getConfig()->y_model)});
-    heightChanged();
-}
-
-void Hero::updateNeikung() {
-    bool isShown = isMainPlayerType() && getVo().getNeikungFigure() > 0 && !getIsSwimState();
-    int figureId = isShown ? getVo().getNeikungFigure() : 0;
-    if (neikungFigure_ == figureId) return;
-    neikungFigure_ = figureId;
-    if (neikung_) std::exchange(neikung_, nullptr)->destroy();
-    if (!isShown) return;
-    constexpr NeikungMotion quick{.degreesPerSecond = 133, .glowHalfTime = 0.85f, .glowColor = {204, 204, 204}};
-    neikung_ = make<NeikungRo>(figureId, quick);
-    neikung_->setOffset(ModelResManager::getOffset(getVo().getBodyModelId()));
-    neikung_->setParentNodes(this, &figure().ground());
-    heightChanged();
-}
-
 void Hero::heightChanged() {
     Role::heightChanged();
     float seat = getIsRideUp() ? StateConsts::TitleOffsetY_RideUp : 0;
     float height = figure().height() + seat;
     bool isHalfUnderWater = getIsSwimState() && figure().ride != BattleDefine::ROLE_RIDE_STATE_STAND;
     if (title_) title_->setHeight(isHalfUnderWater ? height + StateConsts::TitleOffsetY_InSwim : height);
-    if (romo_) romo_->setHeight(height);
-    if (neikung_) neikung_->setMountOffset(figure().height());
 }
 
 }

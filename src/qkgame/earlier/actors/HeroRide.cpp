@@ -31,12 +31,6 @@ float Hero::getNowRideStateStandHeight() const {
 // ---- on and off
 
 void Hero::updateRideState() {
-    // The player tapped his mount just before he attacked, for which he stands up.
-    bool isStriking = isMainPlayerType() && getScene() && getState() == ROLE_STATE_SKILL;
-    if (isStriking && getVo().getRide() > 0 && getVo().getIsRide() == ROLE_RIDE_STATE_UP) {
-        getScene()->sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_STAND);
-        return getVo().setIsRide(ROLE_RIDE_STATE_STAND);
-    }
     RideState state = getVo().getRide() > 0 ? getVo().getIsRide() : ROLE_RIDE_STATE_DOWN;
     RideState before = std::exchange(figure().ride, state);
     float from = getStandHeight();
@@ -97,19 +91,10 @@ void Hero::interruptRideJump() {
     endRideJump();
 }
 
-// For changes that the player didn't order. The main player's are reported to the server.
+// For changes that the player didn't order
 void Hero::changeRideState(RideState state) {
     if (getVo().getRide() <= 0 || figure().ride == state) return;
-    if (isMainPlayerType() && getScene()) getScene()->sendPlayerUpAndDownHorse(state);
     getVo().setIsRide(state);
-}
-
-void Hero::onDash() {
-    if (!isMainPlayerType() || !getScene()) return;
-    StageScene& scene = *getScene();
-    bool isHigh = scene.isOn(groundHighSky, getPosition());
-    if (!getIsSwimState() && !isHigh && !scene.isOn(groundSky, getPosition())) return fastMoveChangeRideState();
-    if (isHigh || getIsRideUp()) changeRideState(ROLE_RIDE_STATE_STAND);
 }
 
 // ---- in the air
@@ -159,12 +144,6 @@ void Hero::updateChangingFigure() {
     if (other) {
         changeRideState(ROLE_RIDE_STATE_DOWN);
         interruptRideJump();
-    }
-    if (other && isMainPlayerType()) {
-        SkillBook& skills = master().skills();
-        for (int skillId : other->skill_list) {
-            if (!skills.skillList.contains(skillId)) skills.setSkillInfo(skillId, 1, 0);
-        }
     }
     updateRoleAnimation();
     updateWeapon();

@@ -92,7 +92,8 @@ public:
     // ---- the ground below (RoleRegions.cpp)
     void putAt(Vec2 at);       // without a walk
     void checkIsInShowSwim();  // updates getIsSwimState()
-    void checkInAndOutSafeArea(bool showsMessage = true);
+    void checkInAndOutSafeArea();
+    bool isInSafeArea() const { return isSafe_; }
     virtual void updateAlpha();   // half transparent behind scenery
     bool playDieInShoalEffect();  // false: the role didn't die in water
 
@@ -138,11 +139,15 @@ protected:
 
     virtual void startMove();
     virtual void onRoleFrameMove(float seconds);
+    virtual void moveAcross(Vec2 step, bool arrives);
     virtual void movePointOver();
-    virtual void landed();
+    virtual void landed() {}
+    virtual void skillEnded();
     virtual void swimmingChanged() {}
+    virtual void safeAreaChanged() {}
     virtual void changeRideState(BattleDefine::RideState) {}  // when the ground demands it, such as deep water
     virtual void onLeap(float /*rising*/, float /*falling*/) {}
+    virtual void splash() {}  // at both ends of a jump
     virtual void onDash() {}
     virtual bool updatesAlways() const { return false; }  // update() is called even while the role stands
 
@@ -151,15 +156,10 @@ protected:
 private:
     void action();
     void setWalking(bool walking);
-    void playSkillEnd();
     void startArc();
     void turnAtTop();
     void land();
     void addGhost();
-    void showJumpEffect();
-    void showShoalEffect();
-    void moveAcross(Vec2 step, bool arrives);
-    void showSafeAreaMessage(bool showsMessage);
     Vec2 landingPoint(Vec2 way) const;
     void showBuff(const BuffVo& buff);
 
@@ -189,9 +189,7 @@ private:
     Ref<engine::Action> jumpAct_;
 
     float ghostTime_ = 0, sinceAlpha_ = 0, sinceZOrder_ = 0;
-    std::optional<Vec2> lastShoal_;
-    bool isSafe_ = false, shownSafe_ = false;
-    Ref<engine::Action> safeMessage_;
+    bool isSafe_ = false;
 };
 
 }

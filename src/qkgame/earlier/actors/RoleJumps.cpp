@@ -56,8 +56,7 @@ std::optional<RoleMoveType> Role::jumpTo(Vec2 to, bool fixedLength, JumpTimes ex
     setWalking(false);
     setState(ROLE_STATE_JUMP);
     dirty_ = true;
-    showJumpEffect();
-    if (isMainPlayerType() && getScene()) getScene()->showCloud(to - getPosition(), leap_.rising + leap_.falling);
+    splash();
     return moveType_;
 }
 
@@ -116,7 +115,7 @@ void Role::interruptJump() {
 void Role::land() {
     interruptJump();
     checkIsInShowSwim();
-    showJumpEffect();
+    splash();
     checkInAndOutSafeArea();
     landed();
     if (isDiedState() || state_ == ROLE_STATE_DIZZY) return;
@@ -125,16 +124,6 @@ void Role::land() {
     setWalking(true);
     if (targetPoint_.reached) movePointOver();
     else playMove();
-}
-
-void Role::landed() {}
-
-void Role::showJumpEffect() {
-    StageScene* scene = getScene();
-    bool isOnMount = figure_->ride == ROLE_RIDE_STATE_STAND;
-    if (!scene || !isMainPlayerType() || isOnMount || !scene->isInScreen(getPosition())) return;
-    if (scene->isOn(groundSwim, getPosition()) || scene->isOn(groundShoal, getPosition()))
-        scene->playEffect(ROLE_JUMP_EFFECT_ID, EffectLayer::back, getPosition());
 }
 
 // ---- where the jump button leads

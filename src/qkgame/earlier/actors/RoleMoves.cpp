@@ -33,10 +33,7 @@ void Role::action() {
 
 // ---- standing, stunned, dead
 
-void Role::wait() {
-    playStand();
-    lastShoal_.reset();
-}
+void Role::wait() { playStand(); }
 
 void Role::resetToStand() {
     setWalking(false);
@@ -47,15 +44,8 @@ void Role::resetToStand() {
     dirty_ = true;
 }
 
-// After the stun, the main player continues his way. If it interrupts his last jump, he glides to the jump's end, as
-// he may be over a chasm.
 void Role::dizzy() {
     interruptJump();
-    bool leaps = targetPoint_.type == ROLE_MOVE_TYPE_JUMP || targetPoint_.type == ROLE_MOVE_TYPE_DOUBLE_JUMP;
-    if (isMainPlayerType() && (!way_.empty() || !targetPoint_.reached)) {
-        if (way_.empty() && leaps) return playStand();
-        if (getScene()) getScene()->moveOnWhenFree(way_.empty() ? targetPoint_.at : way_.back().at);
-    }
     resetToStand();
     playStand();
 }
@@ -111,14 +101,14 @@ void Role::skill() {
     playAttack();
     float drawn = figure_->get(Figure::body) ? figure_->get(Figure::body)->getTotalTime(figure_->action()) : 0;
     float pose = figure_->attackSeconds > 0 ? figure_->attackSeconds : drawn > 0 ? drawn : usualPose;
-    skillResetAct_ = runAction(engine::sequence(engine::delay(pose), engine::call([this] { playSkillEnd(); })));
+    skillResetAct_ = runAction(engine::sequence(engine::delay(pose), engine::call([this] {
+        skillResetAct_ = nullptr;
+        if (state_ == ROLE_STATE_SKILL) skillEnded();
+    })));
 }
 
-void Role::playSkillEnd() {
-    skillResetAct_ = nullptr;
-    if (state_ != ROLE_STATE_SKILL || (isMainPlayerType() && getIsFlyMap())) return;
+void Role::skillEnded() {
     setState(ROLE_STATE_WAIT);
-    if (isMainPlayerType() && getScene()) getScene()->onSkillEnd(*this);
     dirty_ = true;
 }
 

@@ -1,21 +1,15 @@
 // A role's buffs and speech, and the effects of the ground on it.
 
 #include "config/BuffRow.h"
-#include "core/ui/Helpers.h"
-#include "core/ui/PopUps.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
 #include "platform/base/Change.h"
-#include "platform/engine/Action.h"
-#include "qkgame/control/OnHookController.h"
 #include "qkgame/earlier/actors/Role.h"
 #include "qkgame/earlier/actors/StageScene.h"
 #include "qkgame/view/render/parts/BubbleRo.h"
 #include "qkgame/view/render/parts/BuffRo.h"
 
 namespace earlier {
-
-static constexpr int textEntersSafeArea = 6020, textLeavesSafeArea = 6021;
 
 void Role::putAt(Vec2 at) {
     setPosition(at);
@@ -33,7 +27,6 @@ void Role::moveAcross(Vec2 step, bool arrives) {
         updateAlpha();
     }
     checkIsInShowSwim();
-    showShoalEffect();
     sinceZOrder_ += std::abs(step.y);
     if (sinceZOrder_ >= BattleDefine::ROLE_ZORDER_UPDATE_DISTANCE || (arrives && sinceZOrder_ > 0)) {
         sinceZOrder_ = 0;
@@ -58,45 +51,11 @@ void Role::checkIsInShowSwim() {
     swimmingChanged();
 }
 
-void Role::checkInAndOutSafeArea(bool showsMessage) {
+void Role::checkInAndOutSafeArea() {
     if (!getScene() || getIsFlyMap() || isJumping()) return;  // only the landing point counts
-    bool isSafe = getScene()->isOn(groundSafe, getPosition());
-    bool hasChanged = changeTo(isSafe_, isSafe);
-    if (isMainPlayerType() && (hasChanged || !showsMessage)) showSafeAreaMessage(showsMessage);
-    if (hasChanged) getScene()->onSafeAreaChanged(*this, isSafe);
-}
-
-// The area's edge is ragged, so the message waits for a moment without another change. An open window delays it
-// further. If the player is back on his old side by then, no message is shown. Auto-fight may cross the area again and
-// again, and says nothing.
-void Role::showSafeAreaMessage(bool showsMessage) {
-    constexpr float moment = 0.5f;
-    stopAction(safeMessage_);
-    if (!showsMessage) {
-        shownSafe_ = isSafe_;
-        return;
-    }
-    safeMessage_ = runAction(engine::sequence(engine::delay(moment), engine::call([this] {
-        popUps().add({.kind = "safeArea", .turn = Turn::gain, .inFights = true, .show = [role = WeakRef<Role>(this)] {
-            if (!role || role->shownSafe_ == role->isSafe_) return;
-            role->shownSafe_ = role->isSafe_;
-            if (!OnHookController::isActive()) ::say(role->isSafe_ ? textEntersSafeArea : textLeavesSafeArea);
-        }});
-    })));
-}
-
-// Shows splashes at regular distances while the main player walks in shallow water or stands on a swimming mount.
-void Role::showShoalEffect() {
-    using namespace BattleDefine;
-    StageScene* scene = getScene();
-    Vec2 at = getPosition();
-    if (!scene || !isMainPlayerType() || !isMoveState() || !scene->isInScreen(at)) return;
-    bool isCarried = getIsSwimState() && figure_->ride == ROLE_RIDE_STATE_STAND;
-    if (!isCarried && !scene->isOn(groundShoal, at)) return;
-    if (lastShoal_ && (at - *lastShoal_).length() < SHOAL_EFFECT_LEN) return;
-    lastShoal_ = at;
-    if (moveType_ == ROLE_MOVE_TYPE_FAST) scene->playEffect(SHOAL_FAST_EFFECT_ID, EffectLayer::roles, at);
-    else scene->playEffect(SHOAL_MOVE_EFFECT_ID, EffectLayer::back, at);
+    if (!changeTo(isSafe_, getScene()->isOn(groundSafe, getPosition()))) return;
+    safeAreaChanged();
+    getScene()->onSafeAreaChanged(*this, isSafe_);
 }
 
 bool Role::playDieInShoalEffect() {

@@ -37,11 +37,7 @@ public:
 
     // ---- events
     virtual void shake(int /*times*/, int /*range1*/, int /*range2*/) {}
-    virtual void showCloud(Vec2 /*way*/, float /*seconds*/) {}  // the main player jumps
-    virtual void showBuffWord(int /*buffId*/) {}                // the main player has given this buff to somebody
-    virtual void sendPlayerUpAndDownHorse(BattleDefine::RideState) {}  // the main player mounts or dismounts
-    virtual void moveOnWhenFree(Vec2 /*to*/) {}                        // the main player was stunned on his way
-    virtual void onSkillEnd(Role&) {}                                  // the main player can attack again
+    virtual void showBuffWord(int /*buffId*/) {}  // the main player has given this buff to somebody
     virtual void onSafeAreaChanged(Role&, bool /*isSafe*/) {}
     virtual void onDied(Role&) {}  // the role is no longer a target
 

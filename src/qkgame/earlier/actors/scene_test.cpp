@@ -31,16 +31,16 @@ struct Strip final : StageScene {
     void onDied(Role&) override { hasDied = true; }
 };
 
-struct MainHero : Hero {
+struct WholeHero : Hero {
     using Hero::Hero;
-    bool isMainPlayerType() const override { return true; }
+    void buildPieces() override { buildAtOnce(); }
 };
 
 struct StagedScene : testing::Test {
     TestClient game;
     Ref<MainScene> main = make<MainScene>();
     Strip scene;
-    Ref<MainHero> hero;
+    Ref<WholeHero> hero;
     int arrivals = 0;
 
     StagedScene() {
@@ -53,7 +53,7 @@ struct StagedScene : testing::Test {
                         .dressId = 21010010,
                         .ride = 10001,
                         .arms = 10001};
-        hero = create<MainHero>(make<PlayerVo>(seen));
+        hero = create<WholeHero>(make<PlayerVo>(seen));
         hero->setScene(&scene);
         hero->setPosition(100, 300);
         main->addNode(hero);

@@ -1,12 +1,15 @@
 #include "qkgame/earlier/mainPlayer/Player.h"
 
+#include "config/CompanionRow.h"
 #include "core/Client.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/PopUps.h"
 #include "core/ui/SharedEffects.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/SkillBook.h"
 #include "platform/base/Change.h"
 #include "platform/engine/Action.h"
 #include "qkgame/MainUIEvents.h"
@@ -15,6 +18,8 @@
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/define/RenderObjectConsts.h"
+#include "qkgame/define/StateConsts.h"
 #include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/mainPlayer/Flights.h"
 #include "qkgame/earlier/mainPlayer/PlayerManager.h"
@@ -24,10 +29,13 @@
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
+#include "qkgame/view/render/ModelResManager.h"
+#include "qkgame/view/render/parts/EffectParts.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/scene_objects/ActorEvents.h"
 
 using namespace BattleDefine;
+namespace ZOrders = RenderObjectConsts::ZOrders;
 
 namespace earlier {
 
@@ -37,6 +45,11 @@ template <class News, class Change> static void tellFeatures(const Change&) { ev
 
 void Player::init() {
     Hero::init();
+    updateRomo();
+    updateNeikung();
+    setUpdating(true);
+    getVo().listen<ObjectConsts::Events::RomoFigureChange>(lifetime(), this, &Player::updateRomo);
+    getVo().listen<ObjectConsts::Events::NeiKungFigureChange>(lifetime(), this, &Player::updateNeikung);
     getVo().listen<ObjectConsts::Events::HpAdd>(lifetime(), this, &Player::onHpAdd);
     getVo().listen<ObjectConsts::Events::LevelChange>(lifetime(), this, &Player::onLevelChange);
     getVo().listen(lifetime(), tellFeatures<Event::MainPlayerCampChange, ObjectConsts::Events::CampChange>);
@@ -69,7 +82,101 @@ void Player::onLevelChange() {
     audioEngineManager().playEffect(Sound::LEVEL_UP);
 }
 
+// ---- looks
+
+void Player::updateRomo() {
+    const RomoVo* spirit = getVo().getRomo();
+    bool isShown = spirit && spirit->getConfig() && !getIsSwimState();
+    int model = isShown ? spirit->getModelID() : 0;
+    if (romoModel_ == model) return;
+    romoModel_ = model;
+    if (romo_) std::exchange(romo_, nullptr)->destroy();
+    if (!isShown) return;
+    romo_ = make<RomoRo>(spirit->getModelID(), spirit->getCycleTime());
+    romo_->setParent(this, ZOrders::Romo);
+    romo_->setOffset({float(spirit->getConfig()->x_model), float(spirit->getConfig()->y_model)});
+    heightChanged();
+}
+
+void Player::updateNeikung() {
+    bool isShown = getVo().getNeikungFigure() > 0 && !getIsSwimState();
+    int figureId = isShown ? getVo().getNeikungFigure() : 0;
+    if (neikungFigure_ == figureId) return;
+    neikungFigure_ = figureId;
+    if (neikung_) std::exchange(neikung_, nullptr)->destroy();
+    if (!isShown) return;
+    constexpr NeikungMotion quick{.degreesPerSecond = 133, .glowHalfTime = 0.85f, .glowColor = {204, 204, 204}};
+    neikung_ = make<NeikungRo>(figureId, quick);
+    neikung_->setOffset(ModelResManager::getOffset(getVo().getBodyModelId()));
+    neikung_->setParentNodes(this, &figure().ground());
+    heightChanged();
+}
+
+void Player::onClear() {
+    if (romo_) romo_->destroy();
+    if (neikung_) neikung_->destroy();
+    Hero::onClear();
+}
+
+void Player::update(float seconds) {
+    Hero::update(seconds);
+    if (romo_) romo_->update(seconds);
+    if (neikung_) neikung_->update(seconds);
+}
+
+void Player::heightChanged() {
+    Hero::heightChanged();
+    if (romo_) romo_->setHeight(figure().height() + (getIsRideUp() ? StateConsts::TitleOffsetY_RideUp : 0));
+    if (neikung_) neikung_->setMountOffset(figure().height());
+}
+
+void Player::refreshLooks() {
+    updateWeapon();
+    updateWing();
+    Hero::refreshLooks();
+}
+
+// Some figures have skills of their own.
+void Player::updateChangingFigure() {
+    if (const TransformationRow* other = conf::figure_cfg().find(getVo().getFigrueId())) {
+        SkillBook& skills = master().skills();
+        for (int skillId : other->skill_list) {
+            if (!skills.skillList.contains(skillId)) skills.setSkillInfo(skillId, 1, 0);
+        }
+    }
+    Hero::updateChangingFigure();
+}
+
+ModelAction Player::nextAttackPose() {
+    ModelAction pose = Hero::nextAttackPose();
+    if (!getIsChangingFigure()) playDaoguangAudioEffect(getCurrentAttackAction());  // the next attack's, on purpose
+    return pose;
+}
+
 // ---- state
+
+void Player::skillEnded() {
+    if (isFlyMap_) return;
+    Hero::skillEnded();
+    if (OnHookController::getIsAutoBattle()) OnHookController::enforceOnHookOnce();
+}
+
+// After the stun, the player continues his way, unless the joystick moves him. If the stun interrupts his last jump, he
+// glides to the jump's end, as he may be over a chasm.
+void Player::dizzy() {
+    const std::vector<MovePoint>& way = getMovePointList();
+    const MovePoint& next = getTargetPoint();
+    bool leaps = next.type == ROLE_MOVE_TYPE_JUMP || next.type == ROLE_MOVE_TYPE_DOUBLE_JUMP;
+    if (way.empty() && !next.reached && leaps) {
+        interruptJump();
+        return playStand();
+    }
+    if ((!way.empty() || !next.reached) && !isRockerMove) {
+        PlayerManager::walkWhenFree(way.empty() ? next.at : way.back().at,
+                                    {.callback = takeArrival(), .autoFind = isAutoFindPath_});
+    }
+    Hero::dizzy();
+}
 
 void Player::setState(RoleState state) {
     Hero::setState(state);
@@ -109,6 +216,7 @@ void Player::wait() {
     Hero::wait();
     stopMoveAudioEffect();
     lastSpray_.reset();
+    lastShoal_.reset();
     PlayerManager::onPlayerStand();
     checkStartAutoBattle();
     if (!checkPlayerChangeScene() && !isChangeMapIng_) checkConfigJump();
@@ -160,7 +268,9 @@ void Player::resetPlayerState(Vec2 at) {
     placeAt(at);
     // The pet may still be at its position on the previous map.
     if (auto* pet = dynamic_cast<ScenePet*>(getPet())) pet->jumpToMaster();
-    checkInAndOutSafeArea(false);
+    checkInAndOutSafeArea();
+    stopAction(safeMessage_);  // an arrival needs no message
+    shownSafe_ = isInSafeArea();
     if (!getVo().isDead()) return checkStartAutoBattle();
     setState(ROLE_STATE_DIE);
     playDie();
@@ -198,6 +308,22 @@ void Player::setIsFlyMap(bool flies) {
         checkInAndOutSafeArea();
     }
     eventBus().dispatch(Event::BehaviorChange{});
+}
+
+// The area's edge is ragged, so the message waits for a moment without another change. An open window delays it
+// further. If the player is back on his old side by then, no message is shown. Auto-fight may cross the area again and
+// again, and says nothing.
+void Player::safeAreaChanged() {
+    constexpr int textEntersSafeArea = 6020, textLeavesSafeArea = 6021;
+    constexpr float moment = 0.5f;
+    stopAction(safeMessage_);
+    safeMessage_ = runAction(engine::sequence(engine::delay(moment), engine::call([this] {
+        popUps().add(
+            {.kind = "safeArea", .turn = Turn::gain, .inFights = true, .show = [player = WeakRef<Player>(this)] {
+            if (!player || !changeTo(player->shownSafe_, player->isInSafeArea())) return;
+            if (!OnHookController::isActive()) ::say(player->shownSafe_ ? textEntersSafeArea : textLeavesSafeArea);
+        }});
+    })));
 }
 
 void Player::setFlightOffset(Vec2 fromHisPlace) {

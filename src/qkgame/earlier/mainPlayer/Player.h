@@ -10,6 +10,8 @@
 #include "qkgame/earlier/actors/Hero.h"
 #include "qkgame/earlier/map/Map.h"
 
+class NeikungRo;
+class RomoRo;
 namespace Event {
 struct PlayerDataUpdate;
 }
@@ -85,8 +87,20 @@ public:
     void mazeJump(Vec2 to);
     bool isCanFastMove() const;
 
+    void refreshLooks() override;
+
 protected:
     void init() override;
+    void onClear() override;
+    void update(float seconds) override;
+    bool updatesAlways() const override { return true; }
+    void buildPieces() override { buildAtOnce(); }
+    void heightChanged() override;
+    void updateChangingFigure() override;
+    void updateRideState() override;
+    BattleDefine::ModelAction nextAttackPose() override;
+    void skillEnded() override;
+    void dizzy() override;
     void wait() override;
     void move() override;
     void die() override;
@@ -95,7 +109,11 @@ protected:
     void startMove() override;
     void landed() override;
     void swimmingChanged() override;
-    void fastMoveChangeRideState() override;
+    void safeAreaChanged() override;
+    void moveAcross(Vec2 step, bool arrives) override;
+    void onLeap(float rising, float falling) override;
+    void onDash() override;
+    void splash() override;
     void changeRideState(BattleDefine::RideState state) override;
 
 private:
@@ -108,6 +126,9 @@ private:
     bool checkConfigJump();  // also starts the jump
     void adaptMountToSkyArea();
     void showSprayEffect();
+    void showShoalEffect();
+    void updateRomo();
+    void updateNeikung();
     void playMoveAudioEffect();
     void stopMoveAudioEffect();
 
@@ -121,7 +142,7 @@ private:
 
     float synDistance_ = 0;  // pixels since the last report to the server
     std::optional<std::pair<MapPoint, BattleDefine::RoleMoveType>> reportedPosition_;
-    std::optional<Vec2> reportedWayEnd_, lastSpray_;
+    std::optional<Vec2> reportedWayEnd_, lastSpray_, lastShoal_;
 
     bool isConfigJump_ = false;  // the map itself makes the player jump
     bool isInSky_ = false, isInHighSky_ = false;
@@ -129,7 +150,12 @@ private:
     double doubleJumpFrom_ = 0;  // when a second jump becomes possible, in timers().now()
     ServerTime fastMoveNextTime_;
     SoundLoop steps_;
-    Ref<engine::Action> startAutoBattleAct_;
+    Ref<engine::Action> startAutoBattleAct_, safeMessage_;
+    bool shownSafe_ = false;  // what the player was told last about the safe area
+
+    Ref<RomoRo> romo_;
+    Ref<NeikungRo> neikung_;
+    int romoModel_ = 0, neikungFigure_ = 0;  // the ones that are shown now
 };
 
 }

@@ -2,6 +2,7 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Helpers.h"
 #include "qkgame/WorldNeeds.h"
+#include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/earlier/mainPlayer/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/model/util/MapTypeUtil.h"
@@ -86,8 +87,21 @@ bool Player::isCanFastMove() const {
     return !getIsChangingFigure() && gameClock().getServerTime() >= fastMoveNextTime_;
 }
 
-void Player::fastMoveChangeRideState() {
-    if (getIsRideUp()) changeRideState(ROLE_RIDE_STATE_STAND);
+// For a dash on land, a rider stands up on his mount.
+void Player::onDash() {
+    if (getIsRideUp() || getScene()->isOn(groundHighSky, getPosition())) changeRideState(ROLE_RIDE_STATE_STAND);
+}
+
+void Player::onLeap(float rising, float falling) {
+    Hero::onLeap(rising, falling);
+    battleScene()->showCloud(getTargetPoint().at - getPosition(), rising + falling);
+}
+
+void Player::splash() {
+    bool isOnMount = figure().ride == ROLE_RIDE_STATE_STAND;
+    if (isOnMount || !getScene()->isInScreen(getPosition())) return;
+    if (getScene()->isOn(groundSwim, getPosition()) || getScene()->isOn(groundShoal, getPosition()))
+        getScene()->playEffect(ROLE_JUMP_EFFECT_ID, EffectLayer::back, getPosition());
 }
 
 // In deep water the player dismounts.
@@ -108,7 +122,16 @@ void Player::adaptMountToSkyArea() {
     else if (isInSky_ && !wasInSky && getIsRideUp()) changeRideState(ROLE_RIDE_STATE_DOWN);
 }
 
+void Player::updateRideState() {
+    // The player tapped his mount just before he attacked, for which he stands up.
+    bool isStriking = getState() == ROLE_STATE_SKILL && getVo().getRide() > 0;
+    if (!isStriking || getVo().getIsRide() != ROLE_RIDE_STATE_UP) return Hero::updateRideState();
+    SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_STAND);
+    getVo().setIsRide(ROLE_RIDE_STATE_STAND);
+}
+
 void Player::changeRideState(RideState state) {
+    if (getVo().getRide() > 0 && figure().ride != state) SceneMessageSender::sendPlayerUpAndDownHorse(state);
     Hero::changeRideState(state);
     playMoveAudioEffect();
 }
@@ -122,6 +145,24 @@ void Player::showSprayEffect() {
         return;
     lastSpray_ = at;
     battleScene()->playEffect(SPRAY_EFFECT_ID, EffectLayer::roles, at);
+}
+
+void Player::moveAcross(Vec2 step, bool arrives) {
+    Hero::moveAcross(step, arrives);
+    showShoalEffect();
+}
+
+// Shows splashes at regular distances while the player walks in shallow water or stands on a swimming mount.
+void Player::showShoalEffect() {
+    StageScene& scene = *getScene();
+    Vec2 at = getPosition();
+    if (!isMoveState() || !scene.isInScreen(at)) return;
+    bool isCarried = getIsSwimState() && figure().ride == ROLE_RIDE_STATE_STAND;
+    if (!isCarried && !scene.isOn(groundShoal, at)) return;
+    if (lastShoal_ && (at - *lastShoal_).length() < SHOAL_EFFECT_LEN) return;
+    lastShoal_ = at;
+    if (getMoveType() == ROLE_MOVE_TYPE_FAST) scene.playEffect(SHOAL_FAST_EFFECT_ID, EffectLayer::roles, at);
+    else scene.playEffect(SHOAL_MOVE_EFFECT_ID, EffectLayer::back, at);
 }
 
 void Player::playMoveAudioEffect() {

@@ -177,15 +177,6 @@ engine::Node* BattleScene::getEffectLayer(EffectLayer layer) {
     }
 }
 
-void BattleScene::sendPlayerUpAndDownHorse(BattleDefine::RideState state) {
-    SceneMessageSender::sendPlayerUpAndDownHorse(state);
-}
-
-void BattleScene::moveOnWhenFree(Vec2 to) {
-    if (player_->isRockerMove) return;  // once the player is free, the joystick moves him
-    PlayerManager::walkWhenFree(to, {.callback = player_->takeArrival(), .autoFind = player_->getIsAutoFindPath()});
-}
-
 void BattleScene::shake(int times, int range1, int range2) {
     shake_->play(times, BattleDefine::TIME_PER_SHAKE, range1, range2, {});
 }
@@ -205,10 +196,6 @@ void BattleScene::onDied(Role& role) {
 
 void BattleScene::clearTarget(const Obj& gone) {
     if (player_ && player_->getTargetObj() == &gone) player_->setTargetObj(nullptr);
-}
-
-void BattleScene::onSkillEnd(Role&) {
-    if (OnHookController::getIsAutoBattle()) OnHookController::enforceOnHookOnce();
 }
 
 // ---- a frame

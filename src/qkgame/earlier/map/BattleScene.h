@@ -48,16 +48,13 @@ public:
     engine::Node* getEffectLayer(EffectLayer layer) override;
     NamePlates* getNames() override { return &map_->getNames(); }
     void shake(int times, int range1, int range2) override;
-    void showCloud(Vec2 way, float seconds) override;
+    void showCloud(Vec2 way, float seconds);
     void removeCloud();
     void showBuffWord(int buffId) override;
     void enterSceneEffect();  // shows the name of the new map
-    void sendPlayerUpAndDownHorse(BattleDefine::RideState state) override;
-    void moveOnWhenFree(Vec2 to) override;
     bool checkIsTargetCanAttack(const Role& role) override;
     void onSafeAreaChanged(Role& role, bool isSafe) override;
     void onDied(Role& role) override;
-    void onSkillEnd(Role& role) override;
     void addSceneDrop(const DropData& drop);
     HurtManager& getHurts() { return hurts_; }  // the damage numbers
 
