@@ -1,15 +1,20 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/SharedEffects.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "platform/engine/Action.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/render/ModelResManager.h"
 #include "qkgame/view/render/PictureNode.h"
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/render/parts/EffectParts.h"
 #include "qkgame/view/render/parts/TitleRo.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+#include "qkgame/view/scene/scene_objects/ActorEvents.h"
 
 using RenderObjectConsts::Parts;
 
@@ -31,6 +36,39 @@ void MainPlayerSo::onLevelChange() {
     if (!ro_) return;
     if (auto light = ro_->playTempEffect(effects::heroLevelUp)) light->setReservedForRemove(true);
     audioEngineManager().playEffect(Sound::LEVEL_UP);
+}
+
+void MainPlayerSo::onHpAdd() { eventBus().dispatch(Event::MainPlayerHpAdd{}); }
+
+void MainPlayerSo::onHpChange() {
+    PlayerSo::onHpChange();
+    if (getVo().isDead()) eventBus().dispatch(Event::MainPlayerDeadNotice{});
+}
+
+void MainPlayerSo::onTitleChange() {
+    eventBus().dispatch(Event::BattleUIConvoyIconUpdate{});
+    PlayerSo::onTitleChange();
+}
+
+void MainPlayerSo::showCamp(bool changed) {
+    PlayerSo::showCamp(changed);
+    eventBus().dispatch(Event::MainPlayerCampChange{});
+}
+
+void MainPlayerSo::showUnion(std::optional<int> oldUnion) {
+    if (MapTypeUtil::isOnBattlefield()) return;
+    PlayerSo::showUnion(oldUnion);
+    int side = getVo().getUnion();
+    TitleRo* title = getTitleRo();
+    if (title && side > BattleConsts::UNION_NIL && oldUnion > BattleConsts::UNION_NIL)
+        title->playChangeUnionEffect(side);
+    eventBus().dispatch(Event::MainPlayerUnionChange{});
+}
+
+void MainPlayerSo::createPlayerParts() {
+    PlayerSo::createPlayerParts();
+    createRomo();
+    createNeikung();
 }
 
 void MainPlayerSo::createRomo() {

@@ -45,10 +45,6 @@ void MainPlayerSo::onClear() {
 
 void MainPlayerSo::createRenderObject(engine::Node& layer, engine::Node* frontLayer, engine::Node* backLayer) {
     PlayerSo::createRenderObject(layer, frontLayer, backLayer);
-    createRomo();
-    createNeikung();
-    updateTitleRenderObject();
-    triggerStateCreateRo();
     ro_->setReservedForRemove(true);
 
     eventBus().listen<Event::GuildDataInit>(whileDrawn_, this, &MainPlayerSo::updateTitleRenderObject);

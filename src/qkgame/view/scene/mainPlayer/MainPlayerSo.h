@@ -22,6 +22,7 @@ public:
     void update(double dt) override;
     void createRenderObject(engine::Node& layer, engine::Node* frontLayer, engine::Node* backLayer) override;
     void destroyRenderObject() override;
+    void onTouch(const TouchRecord&) override {}
 
     // ---- being busy, and free again
     bool getCanChangeToMove() const { return getStates().canChangeTo(StateConsts::States::Move); }
@@ -99,6 +100,17 @@ protected:
     void onLevelChange() override;
     void onRomoFigureChange() override;
     void onNeiKungFigureChange() override;
+    void onHpAdd() override;
+    void onHpChange() override;
+    void onIsRideChange() override {}  // the figure itself has sent the change
+    void onTitleChange() override;
+    void onSettingChange() override {}  // it only hides other players
+    void showCamp(bool changed) override;
+    void showUnion(std::optional<int> oldUnion) override;
+    void createPlayerParts() override;
+    bool isFigureMasked() const override { return false; }
+    bool keepsPartsInDeath() const override { return true; }
+    bool takeTicket(DrawTicket&, int&, int) override { return true; }
 
 private:
     void afterAttack();

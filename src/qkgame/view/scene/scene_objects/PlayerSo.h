@@ -82,23 +82,30 @@ protected:
     virtual void onLevelChange() {}
     virtual void onRomoFigureChange() {}
     virtual void onNeiKungFigureChange() {}
+    virtual void onHpAdd() {}
+
+    virtual void onHpChange();
+    virtual void onIsRideChange();
+    virtual void onTitleChange();
+    virtual void onSettingChange();
+    virtual void showCamp(bool changed);
+    virtual void showUnion(std::optional<int> oldUnion);
+    virtual void createPlayerParts();
+    virtual bool isFigureMasked() const;  // the settings hide other players
+    virtual bool keepsPartsInDeath() const { return false; }
+    // Other players, their pets and their magic weapons are drawn only with a ticket, and tickets are limited.
+    virtual bool takeTicket(DrawTicket& ticket, int& taken, int limit);
 
 private:
     void registerEvents();
     void onAddBuff(const ObjectConsts::Events::AddBuff& added);
-    void onHpAdd();
-    void onHpChange();
-    void onSettingChange();
     void checkPlayerVisible();
-    bool isFigureMasked() const;  // this is another player, and the settings hide others
 
     void initMountStates();
     BaseMountState* getCurMountState() const { return static_cast<BaseMountState*>(mountStates_.getCurState()); }
     RideState getRecordedMountState() const;
-    void onIsRideChange();
     void refreshMountState();
 
-    void createPlayerParts();
     void destroyPlayerParts();
     void createBodyRenderObject();
     void createMountRenderObjects();
@@ -131,9 +138,6 @@ private:
     bool isEnemy() const;
     void updateNameColor();
     void updateHpBar();
-    void showCamp(bool changed);
-    void showUnion(std::optional<int> oldUnion);
-    void onTitleChange();
     void onNameChange();
     void onGuildInfoChange();
     void onMateNameChange();
@@ -153,6 +157,5 @@ private:
     Ref<PetSo> petSo_;
     Ref<BeautySo> beautySo_;
     Ref<ExtKungSo> extKungSo_;
-    // Other players, their pets and their magic weapons are drawn only with a ticket, and tickets are limited.
     DrawTicket ticket_, petTicket_, extKungTicket_;
 };

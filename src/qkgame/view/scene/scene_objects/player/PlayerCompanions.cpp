@@ -31,9 +31,9 @@ void PlayerSo::updateCompanions(double seconds) {
 }
 
 void PlayerSo::refreshCompanionsVisible() {
-    bool isThere = isMainPlayerType() || !isDiedState();
-    if (petSo_) petSo_->setVisible(isThere && getVo().isPetShown());
-    if (extKungSo_) extKungSo_->setVisible(isThere && getVo().isExtKungShown());
+    bool areThere = !isDiedState() || keepsPartsInDeath();
+    if (petSo_) petSo_->setVisible(areThere && getVo().isPetShown());
+    if (extKungSo_) extKungSo_->setVisible(areThere && getVo().isExtKungShown());
 }
 
 template <class So> static void destroyCompanion(Ref<So>& companion) {
@@ -42,10 +42,7 @@ template <class So> static void destroyCompanion(Ref<So>& companion) {
 
 void PlayerSo::createPetRenderObject() {
     if (petSo_ || !getVo().getPet() || isDiedState() || MapTypeUtil::isInNoShowExtPetMap()) return;
-    if (!isMainPlayerType()) {
-        petTicket_ = DrawTicket::take(drawLimits().CUR_PET_NUM, drawLimits().MAX_PET_NUM);
-        if (!petTicket_) return;
-    }
+    if (!takeTicket(petTicket_, drawLimits().CUR_PET_NUM, drawLimits().MAX_PET_NUM)) return;
     petSo_ = createSo<PetSo>(getVo().getPet(), isMainPlayerType());
     petSo_->keepNear(getPosition());
     petSo_->createRenderObject(*ro_->getParent());
@@ -72,10 +69,7 @@ void PlayerSo::onPetWeaponChange() {
 
 void PlayerSo::createExtKungRenderObject() {
     if (extKungSo_ || !getVo().getExtKungVo() || isDiedState() || MapTypeUtil::isInNoShowExtPetMap()) return;
-    if (!isMainPlayerType()) {
-        extKungTicket_ = DrawTicket::take(drawLimits().CUR_EXTKUNG_NUM, drawLimits().MAX_EXTKUNG_NUM);
-        if (!extKungTicket_) return;
-    }
+    if (!takeTicket(extKungTicket_, drawLimits().CUR_EXTKUNG_NUM, drawLimits().MAX_EXTKUNG_NUM)) return;
     extKungSo_ = createSo<ExtKungSo>(*getVo().getExtKungVo(), *this);
     extKungSo_->createRenderObject(sceneView()->frontEffectLayer());
     refreshCompanionsVisible();

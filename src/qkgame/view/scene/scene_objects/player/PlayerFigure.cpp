@@ -76,14 +76,13 @@ void PlayerSo::createMountRenderObjects() {
 
 void PlayerSo::createWingRenderObject() {
     if (getVo().getChangedModelId()) return ro_->removeParts(Parts::Wing);
-    if (isMainPlayerType() && getVo().getIsHideWing()) return;
+    if (getVo().getIsHideWing()) return;
     FigureParts::putWing(*ro_, getVo().getWingModelId(), getBodyOffset(), [this] { onDownloadWornComplete(); });
 }
 
 void PlayerSo::createWeaponRenderObject(Vec2 offset) {
     if (getVo().getChangedModelId()) return ro_->removeParts(Parts::Weapon);
-    bool isHidden = isMainPlayerType() && getVo().getIsHideWeapon();
-    int model = isHidden ? getVo().getArmsDefaultModelId() : getVo().getArmsModelId();
+    int model = getVo().getIsHideWeapon() ? getVo().getArmsDefaultModelId() : getVo().getArmsModelId();
     FigureParts::putWeapon(*ro_, model, offset, [this] { onDownloadWornComplete(); });
 }
 
@@ -113,7 +112,7 @@ void PlayerSo::onWingChange() {
 
 void PlayerSo::onArmsChange() {
     if (!ro_ || !showsFigureChanges()) return;
-    if (!isMainPlayerType() || !getVo().getIsHideWeapon()) {
+    if (!getVo().getIsHideWeapon()) {
         createWeaponRenderObject(getBodyOffset() + ModelResManager::getOffset(getVo().getArmsModelId()));
         triggerStateCreateRo();
     }
@@ -156,7 +155,7 @@ void PlayerSo::showOrHideFigure(FigureLine line, bool hide) {
 }
 
 void PlayerSo::refreshDiedPartsVisible() {
-    if (!ro_ || isMainPlayerType() || !isDiedState() || getIsInSwimArea()) return;
+    if (!ro_ || !isDiedState() || keepsPartsInDeath() || getIsInSwimArea()) return;
     for (Parts part : RenderObjectConsts::DiedHideParts) ro_->setPartVisible(part, false);
     refreshCompanionsVisible();
 }

@@ -37,7 +37,6 @@ bool PlayerSo::changeMountState(RideState to, Completion onComplete, Motion how)
 }
 
 void PlayerSo::onIsRideChange() {
-    if (isMainPlayerType()) return;  // the main player has sent the change himself
     rideChangeWaits_ = getRideIsChanging();
     changeMountState(getRecordedMountState(), {},
                      isDiedState() || isJumpClassfyState() ? Motion::none : Motion::animated);

@@ -89,10 +89,7 @@ void PlayerSo::update(double seconds) {
 
 void PlayerSo::createRenderObject(engine::Node& layer, engine::Node* frontLayer, engine::Node* backLayer) {
     if (ro_) return;
-    if (!isMainPlayerType()) {
-        ticket_ = DrawTicket::take(drawLimits().CUR_PLAYER_NUM, drawLimits().MAX_PLAYER_NUM);
-        if (!ticket_) return;
-    }
+    if (!takeTicket(ticket_, drawLimits().CUR_PLAYER_NUM, drawLimits().MAX_PLAYER_NUM)) return;
     ActorSo::createRenderObject(layer, frontLayer, backLayer);
     if (frontLayer) ro_->setFrontParent(frontLayer);
     if (backLayer) ro_->setBackParent(backLayer);
@@ -104,7 +101,12 @@ void PlayerSo::createRenderObject(engine::Node& layer, engine::Node* frontLayer,
     isShieldPlayer_ = isFigureMasked();
     if (isShieldPlayer_) return destroyPlayerParts();
     createPlayerParts();
-    if (!isMainPlayerType()) triggerStateCreateRo();  // the main player has parts of his own to add first
+    triggerStateCreateRo();
+}
+
+bool PlayerSo::takeTicket(DrawTicket& ticket, int& taken, int limit) {
+    ticket = DrawTicket::take(taken, limit);
+    return bool(ticket);
 }
 
 void PlayerSo::destroyRenderObject() {
@@ -118,7 +120,7 @@ void PlayerSo::destroyRenderObject() {
 
 void PlayerSo::triggerStateCreateRo() {
     // An attack can't go on with new parts: the end of its animation would never be reported.
-    if (isAttackState() && isMainPlayerType()) doForceIdle();
+    if (isAttackState()) doForceIdle();
     if (isAttackState()) doIdle();
     ActorSo::triggerStateCreateRo();
     getCurMountState()->onCreateRo();
@@ -127,10 +129,10 @@ void PlayerSo::triggerStateCreateRo() {
 
 // ---- the settings may hide other players' titles and figures
 
-bool PlayerSo::isFigureMasked() const { return !isMainPlayerType() && areOthersHidden(); }
+bool PlayerSo::isFigureMasked() const { return areOthersHidden(); }
 
 void PlayerSo::onSettingChange() {
-    if (!ro_ || isMainPlayerType()) return;
+    if (!ro_) return;
     onTitleChange();
     checkPlayerVisible();
 }
@@ -150,19 +152,13 @@ void PlayerSo::onAddBuff(const ObjectConsts::Events::AddBuff& added) {
     if (isShieldPlayer_) ro_->removeParts(Parts::Buff);
 }
 
-void PlayerSo::onHpAdd() {
-    if (isMainPlayerType()) eventBus().dispatch(Event::MainPlayerHpAdd{});
-}
-
 void PlayerSo::onHpChange() {
     if (TitleRo* title = getTitleRo()) title->updateHpBar(getVo().getHp(), getVo().getMaxHp());
-    if (!getVo().isDead()) return;
-    doDied();
-    if (isMainPlayerType()) eventBus().dispatch(Event::MainPlayerDeadNotice{});
+    if (getVo().isDead()) doDied();
 }
 
 void PlayerSo::onTouch(const TouchRecord& touch) {
-    if (!ro_ || isMainPlayerType()) return;
+    if (!ro_) return;
     if (touch.etype == TouchPhase::began) return touchLight_.turnOn(StateConsts::TouchEffectTime);
     touchLight_.turnOff();
     bool isNewTarget = MainPlayerStateUtil::getPlayerTargetId() != getObjId();

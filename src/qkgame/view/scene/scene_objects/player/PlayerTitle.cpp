@@ -51,7 +51,6 @@ void PlayerSo::onMateNameChange() {
 }
 
 void PlayerSo::onTitleChange() {
-    if (isMainPlayerType()) eventBus().dispatch(Event::BattleUIConvoyIconUpdate{});
     TitleRo* title = getTitleRo();
     if (!title) return;
     bool isMasked = !isMainPlayerType() && Settings::isOn(SETTINGS_ID_MASK_TITEL);
@@ -65,24 +64,19 @@ void PlayerSo::onCampChange() { showCamp(false); }
 void PlayerSo::onUnionChange() { showUnion({}); }
 
 void PlayerSo::showCamp(bool changed) {
-    if (TitleRo* title = getTitleRo()) {
-        if (getVo().getCamp() > CAMP_NIL) title->updateCampIcon(getVo().getCamp(), changed);
-        else title->removeCampIcon();
-        updateHpBar();
-    }
-    if (isMainPlayerType()) eventBus().dispatch(Event::MainPlayerCampChange{});
+    TitleRo* title = getTitleRo();
+    if (!title) return;
+    if (getVo().getCamp() > CAMP_NIL) title->updateCampIcon(getVo().getCamp(), changed);
+    else title->removeCampIcon();
+    updateHpBar();
 }
 
 void PlayerSo::showUnion(std::optional<int> oldUnion) {
-    if (MapTypeUtil::isOnBattlefield()) return;
-    if (TitleRo* title = getTitleRo()) {
-        int side = getVo().getUnion();
-        if (side > UNION_NIL) title->updateCampIcon(side, oldUnion.has_value());
-        else title->removeCampIcon();
-        if (isMainPlayerType() && side > UNION_NIL && oldUnion > UNION_NIL) title->playChangeUnionEffect(side);
-        updateHpBar();
-    }
-    if (isMainPlayerType()) eventBus().dispatch(Event::MainPlayerUnionChange{});
+    TitleRo* title = getTitleRo();
+    if (!title || MapTypeUtil::isOnBattlefield()) return;
+    if (getVo().getUnion() > UNION_NIL) title->updateCampIcon(getVo().getUnion(), oldUnion.has_value());
+    else title->removeCampIcon();
+    updateHpBar();
 }
 
 void PlayerSo::onPkModelChangeHandler() { updateTitleRenderObject(); }
