@@ -69,7 +69,11 @@ inline constexpr int COLLECT_SKILL_ID = 50;  // gathering is a skill
 inline constexpr int ICE_SKY_SKILL_ID = 5;   // the rage skill
 inline constexpr int ICE_SKY_FULL_ANGER = 500;
 
-inline constexpr int CAMP_NIL = 1;  // camps have higher values
+// `camp` of players and monsters. Each kind of battle has its own sides.
+inline constexpr int CAMP_NIL = 1;                         // no side: the others are higher
+inline constexpr int CAMP_ZHENG = 11, CAMP_MO = 12;        // on the battlefield of the camps
+inline constexpr int CAMP_DEFENSE = 11, CAMP_ATTACK = 12;  // in the guild war and the siege
+inline constexpr int CAMP_JUSTIC = 10, CAMP_EVIL = 20;     // in the war of the factions
 inline constexpr int UNION_NIL = 0, UNION_JUSTICE = 1, UNION_EVIL = 2;
 
 namespace ExpSourceType {

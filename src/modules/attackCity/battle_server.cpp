@@ -24,7 +24,6 @@ namespace server {
 using namespace AttackCityDefine;
 
 constexpr int siegeSeconds = 300, siegeTower = 2510201;
-constexpr int campOfDefenders = 11, campOfAttackers = 12;
 constexpr int playersPerSide = 5;          // bots fill each side up to this
 constexpr int attackersPerSkirmisher = 3;  // one in three attackers fights players, the others towers
 constexpr int damageDivisor = 7;           // between players
@@ -277,7 +276,7 @@ private:
             towers_.push_back({ActorId::None, point, left == 0});
             if (left == 0) continue;
             Monster& tower =
-                spawn(siegeTower, spot(SIEGE_MAP, Vec2{float(point.x), float(point.y)}), 1, campOfDefenders);
+                spawn(siegeTower, spot(SIEGE_MAP, Vec2{float(point.x), float(point.y)}), 1, BattleDefine::CAMP_DEFENSE);
             tower.setLevel(level);
             firstLevelValues_ = {tower.data.attack, tower.data.maxHp};
             strengthenTowers();
@@ -288,7 +287,7 @@ private:
 
     void enter(Player& player) {
         Side side = sides_[&player] = sideOf(player);
-        player.set(UPDATE_ATTRIB_CAMP, isDefendSide(side) ? campOfDefenders : campOfAttackers);
+        player.set(UPDATE_ATTRIB_CAMP, isDefendSide(side) ? BattleDefine::CAMP_DEFENSE : BattleDefine::CAMP_ATTACK);
         travel(player, homeOf(side));
         bringCar(player, side);
         did(player, {Did::join, ACTIVITY_ID::ATTACK_CITY});

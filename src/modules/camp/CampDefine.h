@@ -1,10 +1,11 @@
 #pragma once
 
+#include "core/game/BattleCodes.h"
 #include "platform/base/Geometry.h"
 
 namespace CampDefine {
 
-constexpr int CAMP_ZHENG = 11, CAMP_MO = 12;  // the two groups, as `camp` of players and monsters
+using BattleDefine::CAMP_ZHENG, BattleDefine::CAMP_MO;
 constexpr int CAMP_BOSS_ID = 908;
 constexpr int paramBossX = 62, paramBossY = 63;  // rows of system_param: where the boss stands
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/game/BattleCodes.h"
 #include "modules/item/AwardList.h"
 #include "modules/union/Union.h"
 
@@ -7,8 +8,9 @@ struct GvgWeekRankingRow;
 
 namespace Union {
 
-// Camps of monsters and players on the war's maps.
-constexpr int CAMP_NONE = 0, CAMP_JUSTIC = 10, CAMP_EVIL = 20;
+// `camp` of monsters and players on the war's maps.
+using BattleDefine::CAMP_JUSTIC, BattleDefine::CAMP_EVIL;
+constexpr int CAMP_NONE = 0;
 
 constexpr int campOf(int faction) {
     return faction == UNION_JUSTIC ? CAMP_JUSTIC : faction == UNION_EVIL ? CAMP_EVIL : CAMP_NONE;

@@ -11,9 +11,10 @@ namespace Sides {
 static Color colorOf(bool isFriend) { return isFriend ? BattleDefine::CAMP_COLOR1 : BattleDefine::CAMP_COLOR2; }
 
 static Color campMonsterColor(int camp) {
-    constexpr int campZheng = 11, campMo = 12;
     constexpr Color zhengColor{236, 157, 4}, moColor{4, 206, 236};
-    return camp == campZheng ? zhengColor : camp == campMo ? moColor : BattleDefine::MONSTER_NAME_COLOR;
+    return camp == BattleDefine::CAMP_ZHENG ? zhengColor
+           : camp == BattleDefine::CAMP_MO  ? moColor
+                                            : BattleDefine::MONSTER_NAME_COLOR;
 }
 
 static std::optional<Color> byCamp(const ActorVo& actor) {

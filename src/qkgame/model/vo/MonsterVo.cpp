@@ -6,7 +6,6 @@
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/AoiManager.h"
 
-static constexpr int campOfJustice = 10, campOfEvil = 20;
 static constexpr int textOfJustice = 133252, textOfEvil = 133253;  // added to the names of the two sides' monsters
 
 MonsterVo::MonsterVo(const SeenMonster& data) : data_(data) {
@@ -39,8 +38,8 @@ BattleDefine::Direction MonsterVo::getInitDir() const {
 }
 
 std::string MonsterVo::getName() const {
-    if (getCamp() == campOfJustice) return config_->name + lang(textOfJustice);
-    if (getCamp() == campOfEvil) return config_->name + lang(textOfEvil);
+    if (getCamp() == BattleDefine::CAMP_JUSTIC) return config_->name + lang(textOfJustice);
+    if (getCamp() == BattleDefine::CAMP_EVIL) return config_->name + lang(textOfEvil);
     return config_->name;
 }
 

@@ -13,21 +13,18 @@
 
 namespace Sides {
 
-constexpr int guildWarAttack = 12;
-constexpr int campZheng = 11;                           // on the battlefield of the camps
-constexpr int justiceMonsters = 10, evilMonsters = 20;  // in the war of the factions
 constexpr int campChangeEffect = 34091, changeUnionEffect = 71026;
 
 // null: the side has no badge
 static const char* badge(BattleDefine::MapType map, int side) {
     if (map == BattleDefine::MAP_TYPE_GUILD_WAR)
-        return side == guildWarAttack ? "qk.img.attack.png" : "qk.img.defend.png";
+        return side == BattleDefine::CAMP_ATTACK ? "qk.img.attack.png" : "qk.img.defend.png";
     if (map == BattleDefine::MAP_TYPE_CROSS_MUL_PVP)
-        return side == campZheng ? "qk.img.justice2.png" : "qk.img.evil2.png";
+        return side == BattleDefine::CAMP_ZHENG ? "qk.img.justice2.png" : "qk.img.evil2.png";
     if (map == BattleDefine::MAP_TYPE_BUEL_HUASHAN) return nullptr;
-    if (side == BattleDefine::UNION_EVIL || (side == evilMonsters && MapTypeUtil::isUnionBattle(map)))
+    if (side == BattleDefine::UNION_EVIL || (side == BattleDefine::CAMP_EVIL && MapTypeUtil::isUnionBattle(map)))
         return "qk.img.evil3.png";
-    if (side == BattleDefine::UNION_JUSTICE || (side == justiceMonsters && MapTypeUtil::isUnionBattle(map)))
+    if (side == BattleDefine::UNION_JUSTICE || (side == BattleDefine::CAMP_JUSTIC && MapTypeUtil::isUnionBattle(map)))
         return "qk.img.justice3.png";
     return nullptr;
 }
