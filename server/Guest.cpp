@@ -3,6 +3,7 @@
 #include "core/Platform.h"
 #include "core/base/EventDispatcher.h"
 #include "core/net/Network.h"
+#include "platform/base/Change.h"
 #include "server/Game.h"
 
 namespace server {
@@ -25,9 +26,10 @@ Guest::Guest(Game& game, const std::string& account, const std::string& name, in
     toServer_ = line;
     network().connection.sendInstead = [line](std::string packet) { line->send(packet); };
     network().isEnterGame = true;
-    double slow = std::exchange(game.switches.slow, 0);  // the guest must be in the game when the constructor returns
-    game.enter(game.accept(std::move(theirs)), player);
-    game.switches.slow = slow;
+    {
+        Temporarily atOnce(game.switches.slow, 0.0);  // the guest must be in the game when the constructor returns
+        game.enter(game.accept(std::move(theirs)), player);
+    }
     game.pass(0);
     pass();
     eventBus().dispatch(Event::LoginDataComplete{});

@@ -52,6 +52,25 @@ TEST(Types, HaveUniqueNames) {
     EXPECT_GT(fileOf.size(), 3000u);
 }
 
+// A record's function stands beside its type, and all use it. Omitted: types of one file, whose names may repeat, and a
+// second function that only reads.
+TEST(Types, OfRecordsHaveOneFunction) {
+    static const std::regex function(R"(^ *(?:inline |static )?(\w+Info)& (\w+)\(\).*return kept<\1>\(\);.*)");
+    std::map<std::string, std::string> functionOf;
+    for (const SourceFile& file : sourceFiles({"src", "server"})) {
+        for (std::size_t at = file.code.find("return kept<"); at != std::string::npos;
+             at = file.code.find("return kept<", at + 1)) {
+            std::size_t begin = file.code.rfind('\n', at) + 1;
+            std::string line = file.code.substr(begin, file.code.find('\n', at) - begin);
+            std::smatch found;
+            if (!std::regex_match(line, found, function)) continue;
+            auto [known, isNew] = functionOf.try_emplace(found.str(1), file.path);
+            EXPECT_TRUE(isNew) << found.str(2) << "() in " << file.path << ": " << known->second << " has one already";
+        }
+    }
+    EXPECT_GT(functionOf.size(), 20u);
+}
+
 // The owner has a function that says what happens. Only the records in modules/master are there for others to fill.
 TEST(Types, OfRecordsAreWrittenByTheirOwnFeature) {
     static const std::regex write(R"(<(\w+)>\(\)(?:\.\w+)* [+-]?= )");

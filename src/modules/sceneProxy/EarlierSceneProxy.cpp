@@ -24,7 +24,7 @@ namespace Fights = earlier::Fights;
 
 class EarlierSceneProxy final : public SceneProxyInterface {
     static BattleScene* root() { return earlier::battleScene(); }
-    static Player* hero() { return root() ? root()->getPlayer() : nullptr; }
+    static Player* hero() { return earlier::mainPlayer(); }
 
     // ---- commands
     bool playerMoveTo(std::optional<int> mapId, Vec2 to, WalkOptions walk) override {
