@@ -18,7 +18,7 @@ public:
     explicit StandIn(const std::string& folder, Game::Clock clock = {});
     void announce(Config&) const;
     void pass(double seconds);
-    void command(std::string_view words);  // for scripts and tests, such as "kick 1": see docs/servers.md
+    void command(std::string_view words);  // for scripts and tests, such as "kick 1": see docs/commands.md
     void goAway(double seconds);           // drops all connections, and refuses new ones for this long
     void saveAll();                        // also what is usually saved later, such as positions
     void closeWorld();  // call it before a client ends, because places and plays refer to its data tables

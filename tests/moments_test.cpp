@@ -88,9 +88,9 @@ TEST_F(GreatMoments, AreNotAnsweredByAFightThatBegins) {
     EXPECT_EQ(inSight(), list(std::string("ProposeUI")));
 }
 
-// All commands in docs/servers.md.
+// All commands in docs/commands.md.
 static std::vector<std::string> serverCommands() {
-    std::ifstream page(PROJECT_ROOT "/docs/servers.md");
+    std::ifstream page(PROJECT_ROOT "/docs/commands.md");
     std::vector<std::string> commands;
     bool isBelowHeading = false;
     for (std::string line; std::getline(page, line);) {

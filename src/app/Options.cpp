@@ -33,7 +33,7 @@ x,y from the lower left corner. The rows of a list are LIST/inner/item1 and so o
   shot FILE.png         a picture of this very moment
   what PLACE            tells the node that a tap there falls on, and whose code that is
   restart               ends the client and starts the next, as after an update
-  server WORDS          commands the stand-in server: "slay", "activity 300", "drop", "well" (docs/servers.md)
+  server WORDS          commands the stand-in server: "slay", "activity 300", "drop", "well" (docs/commands.md)
 
 Exit code 0: all was done; 1: something couldn't be done or reached; 2: a wrong name or option.)";
 
