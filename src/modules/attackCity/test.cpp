@@ -134,6 +134,18 @@ TEST(Siege, AutoFightHitsBackAndThePanelShowsItsTower) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), tower);
 }
 
+TEST(Siege, AutoFightInAChariotTakesTheCity) {
+    TestHud game(60);
+    ASSERT_TRUE(startAndEnterSiege(game));
+    game.player.set(UPDATE_BIND_GOLD, 500);
+    game.player.ask(CS_ATTACK_CITY_EXCHANGE{PAY_GOLD});
+    auto isTaken = [&] {
+        server::heal(game.player, game.player.data.maxHp);  // so that the chariot lasts
+        return uiManager().isUIOpened(Screen::AttackCityCDUI);
+    };
+    EXPECT_TRUE(game.until(isTaken, 120)) << "he leaves the towers for the defenders";
+}
+
 TEST(Siege, RevivedComradesGoOnToTheNextTower) {
     TestHud game(60);
     ASSERT_TRUE(startAndEnterSiege(game));

@@ -14,6 +14,7 @@
 #include "qkgame/ResManager.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/FightSounds.h"
+#include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/SceneRecords.h"
 #include "qkgame/define/ObjectConsts.h"
@@ -65,11 +66,12 @@ static void onTargetChange(const Event::MainPlayerTargetChange& change) {
     if (mouseIsGone && !sceneProxy().playerIsAutoFindPath()) sceneProxy().playerRockerStand();
 }
 
-// Whoever hits the player becomes his target, unless he has one, or lets go of his targets by the joystick.
+// Whoever hits the player becomes his target, unless he has one, or lets go of his targets by the joystick. In battles
+// auto-fight decides whom to hit back.
 static void onHit(const Event::MainPlayerIsHit& hit) {
     bool isFree = sceneProxy().getPlayerTargetId() == ActorId::None && !master().state().virtualRockerWorking;
     MainPlayerVo* player = sceneProxy().getPlayer();
-    if (!isFree || !player) return;
+    if (!isFree || !player || OnHookController::fightsPlayers()) return;
     bool hasSetOut = player->hasSetOut;
     sceneProxy().setPlayerTargetId(hit.by);
     player->hasSetOut = hasSetOut;  // he hasn't chosen the target himself

@@ -32,6 +32,7 @@ bool getIsAutoBattle() { return state().isRunning; }
 
 bool isActive() { return state().isRunning || state().isStepping; }
 bool isActing() { return state().isStepping; }
+bool fightsPlayers() { return isActing() && contains(state().targets, HookTarget{ObjectType::Player}); }
 const HookTargets& getTargetTypeList() { return state().targets; }
 int getTargetMonTid() { return state().monsterTid; }
 

@@ -27,8 +27,9 @@ void goOnAlone();          // nothing else is left to do: if auto-fight is on, i
 void enforceOnHookOnce();  // takes a step at once
 
 bool getIsAutoBattle();
-bool isActive();  // also while it only gathers
-bool isActing();  // takes steps, which it doesn't while the hero finishes something else first
+bool isActive();       // also while it only gathers
+bool isActing();       // takes steps, which it doesn't while the hero finishes something else first
+bool fightsPlayers();  // looks for enemy players, too, as in battles
 const HookTargets& getTargetTypeList();
 int getTargetMonTid();  // row of the monsters or things that it looks for now; 0: all
 bool canHuntHere(const HookTargets& targets);

@@ -38,12 +38,11 @@ static bool mustWaitOutsideDanger(int skillId, const BaseSo& target) {
 
 // In a battle, auto-fight turns to a player who attacks the hero, or whom he meets on his way, before it goes on with
 // other targets. But if the player himself has chosen the target, or has ordered the hero to walk away, he doesn't turn
-// round.
+// round. In a chariot he doesn't either: it destroys towers fast, and hardly hurts players.
 static const BaseSo* playerToFightFirst() {
     const MainPlayerSo* player = SceneController::getMainPlayerSo();
     const MainPlayerVo* record = sceneModel().getMainPlayer();
-    if (!isActing() || !player || !record) return nullptr;
-    if (!contains(state().targets, HookTarget{ObjectType::Player})) return nullptr;
+    if (!fightsPlayers() || !player || !record || MainPlayerStateUtil::getPlayerIsChangingFigure()) return nullptr;
     const BaseSo* target = player->getTarget();
     bool walksToFight = player->isMoveState() && (state().nextSpot || !record->hasSetOut);
     if (!walksToFight && !player->isIdleState()) return nullptr;
@@ -75,8 +74,7 @@ bool tryAutoSkillOnce() {
 // ---- finding a target
 
 static TargetController::Found findPlayerToFight() {
-    if (!contains(state().targets, HookTarget{ObjectType::Player})) return {};
-    return TargetController::getOnHookTarget(ObjectType::Player, 0);
+    return fightsPlayers() ? TargetController::getOnHookTarget(ObjectType::Player, 0) : TargetController::Found{};
 }
 
 static BaseSo* autoSelectTarget() {

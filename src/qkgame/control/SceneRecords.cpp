@@ -74,7 +74,8 @@ template <class Attention> static void noteAttention(const Attention&) {
 
 static void noteChoice(const Event::MainPlayerTargetChange& change) {
     MainPlayerVo* player = sceneModel().getMainPlayer();
-    if (player && UserAction::isCurrent()) player->chosenTarget = change.targetId;
+    if (!player || change.targetId == player->chosenTarget) return;
+    player->chosenTarget = UserAction::isCurrent() ? change.targetId : ActorId::None;
 }
 
 static void onRoleMovePathComplete(const Event::RoleMovePathComplete&) { kept<Journey>() = {}; }

@@ -26,10 +26,8 @@ static bool hasMonstersToShow() { return !kept<BattleInfo>().monstersToShow.empt
 
 static bool mayGoTo(const Obj& target) { return onHookModel().mayGoTo(target.getPosition()); }
 
-static bool fightsPlayers() { return contains(OnHookController::getTargetTypeList(), HookTarget{ObjectType::Player}); }
-
 static Obj* findPlayerToFight() {
-    return fightsPlayers() ? TargetManager::getNearest(ObjectType::Player, 0, mayGoTo) : nullptr;
+    return OnHookController::fightsPlayers() ? TargetManager::getNearest(ObjectType::Player, 0, mayGoTo) : nullptr;
 }
 
 static Obj* autoSelectTarget() {
@@ -78,11 +76,12 @@ static bool isLookingAround(const Player& he) {
 
 // In a battle, auto-fight turns to a player who attacks the hero, or whom he meets on his way, before it goes on with
 // other targets. But if the player himself has chosen the target, or has ordered the hero to walk away, he doesn't turn
-// round.
+// round. In a chariot he doesn't either: it destroys towers fast, and hardly hurts players.
 static Obj* playerToFightFirst(const Player& he) {
     const Obj* target = he.getTargetObj();
     bool walksToFight = he.isMoveState() && (OnHookController::state().nextSpot || !he.getVo().hasSetOut);
-    if (!fightsPlayers() || !(he.isIdleState() || walksToFight)) return nullptr;
+    if (!OnHookController::fightsPlayers() || he.getIsChangingFigure()) return nullptr;
+    if (!walksToFight && !he.isIdleState()) return nullptr;
     if (target && (Attackers::isAttacker(target->getObjId()) || target->getObjId() == he.getVo().chosenTarget))
         return nullptr;
     Obj* attacker = TargetManager::getAttacker();

@@ -143,6 +143,6 @@ public:
     void registerManually() { registerToAoi(ObjectType::MainPlayer); }
     void updateDataByChangeScene();  // moves the companions to where the player has been put
 
-    ActorId chosenTarget{};  // the target that the player has selected last by his own hand
+    ActorId chosenTarget{};  // the target, if the player has selected it by his own hand
     bool hasSetOut = false;  // the player has left for another place since his last attack or choice of a target
 };
