@@ -42,8 +42,10 @@ void FrameAnimationSprite::playAnimation(Loop repeat, Call<void()> onEnd) {
     playing_ = true;
     if (restore_) before_ = picture_;
     setUpdating(true);
-    if (!data_) standIn_ = nullptr;
-    if (!data_) return;
+    if (!data_) {
+        standIn_ = nullptr;  // there is nothing to wait for
+        return;
+    }
     data_->getLoader()->load();
     show(data_->getFrame(0));
 }

@@ -166,7 +166,7 @@ TEST_F(ActivityHall, NoticesStackAndLeadToTheirActivities) {
     int went = 0;
     for (int id : {Id::EXAM, Id::MAZE1, Id::FEAST}) activities().add({id}, {.go = [&went, id] { went = id; }});
     constexpr auto OPEN = ACTIVITY_STATE_OPEN;
-    tell({{Id::EXAM, OPEN, 99}, {Id::MAZE1, OPEN, 99}, {Id::FEAST, OPEN, 99}, {Id::MAZE1, OPEN, 99}});
+    for (int id : {Id::EXAM, Id::MAZE1, Id::FEAST, Id::MAZE1}) tell({{id, OPEN, 99}});
     EXPECT_TRUE(says("ActivityOpenUI/ui/txttitle", "望月宴"));
     tell({{Id::FEAST, ACTIVITY_STATE_FINISH, 0}});
     game.hand.tap("ActivityOpenUI/ui/close");
