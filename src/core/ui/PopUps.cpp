@@ -127,7 +127,9 @@ bool PopUps::waitsForFight(const Waiting& one, Fight now) const {
     bool isOverWindow =
         one.turn != Turn::card && one.turn <= Turn::award && uiManager().foreground() == Foreground::window;
     if (one.inFights || one.turn == Turn::pursuit || isOverWindow) return false;
-    return now == Fight::battle || (now == Fight::hunt && timers().now() < one.since + longestWaitInAHunt);
+    bool isAwaited = one.turn >= Turn::announcement;  // by the main quest
+    bool isDuringHunt = now == Fight::hunt && !isAwaited && timers().now() < one.since + longestWaitInAHunt;
+    return now == Fight::battle || isDuringHunt;
 }
 
 bool PopUps::mayCome(const Waiting& one, Fight now) const {
@@ -173,8 +175,8 @@ std::vector<std::string> PopUps::screensShownOneAtATime() const {
 void PopUps::checkSurprise(const std::string& screen) const {
     constexpr double secondsToAnswer = 5;
     bool isByItself = !UserAction::isCurrent() && mainScene().secondsAtRest() > secondsToAnswer;
-    if (isByItself && !ofFights_.contains(screen) && fight() == Fight::battle)
-        warnOnce(screen + " opens by itself in a fight: it must wait in the queue (core/ui/PopUps.h)");
+    if (!isByItself || ofFights_.contains(screen) || fight() != Fight::battle) return;
+    guarded("PopUps", [&] { fail(screen + " opens by itself in a fight, although it isn't in the queue"); });
 }
 
 bool PopUps::queueUnlessTapped(const std::string& name, Call<void()> open) {

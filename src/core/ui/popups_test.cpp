@@ -296,6 +296,41 @@ TEST_F(PopUpsOverTheGame, DuringAFightOnlyAwardsComeOverAWindow) {
     EXPECT_EQ(told, "award proposal ");
 }
 
+TEST_F(PopUpsOverTheGame, OnlyWhatBelongsToAFightComesInItAndAHuntDelaysOthersForAWhile) {
+    Fight fight = Fight::battle;
+    popUps().fight = [&fight] { return fight; };
+    std::string told;
+    popUps().add({.turn = Turn::gain, .show = [&] { told += "power "; }});
+    popUps().add({.turn = Turn::card, .show = [&] { told += "offer "; }});
+    popUps().add({.turn = Turn::award, .show = [&] { told += "award "; }});
+    popUps().add({.turn = Turn::gain, .inFights = true, .show = [&] { told += "floor "; }});
+    popUps().add({.turn = Turn::pursuit, .show = [&] { told += "(he goes on) "; }});
+    game.run(60);
+    EXPECT_EQ(told, "floor (he goes on) ");
+    fight = Fight::hunt;
+    game.run(1);
+    EXPECT_EQ(told, "floor (he goes on) power offer award ");
+
+    popUps().add({.turn = Turn::news, .show = [&] { told += "letter"; }});
+    game.run(10);
+    EXPECT_FALSE(told.ends_with("letter"));
+    game.run(10);
+    EXPECT_TRUE(told.ends_with("letter")) << "he may hunt all evening";
+}
+
+TEST_F(PopUpsOverTheGame, AScreenThatOpensByItselfInABattleOutsideTheQueueIsAnError) {
+    popUps().fight = [] { return Fight::battle; };
+    popUps().addToFights(Screen::SecondCardUI);
+    game.run(10);  // without a touch
+    {
+        UserAction::ByItself byItself;
+        uiManager().openUI(Screen::SecondCardUI);
+        EXPECT_TRUE(game.takeErrors().empty());
+        uiManager().openUI(Screen::WorkshopUI);
+    }
+    EXPECT_EQ(game.takeErrors().size(), 1u);
+}
+
 TEST_F(PopUpsOverTheGame, NewsRepeatedAfterAReconnectReplacesWhatStillWaits) {
     popUps().add(Screen::PresentationUI, Turn::news);
     uiManager().openUI(Screen::WorkshopUI);

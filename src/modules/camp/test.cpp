@@ -43,8 +43,7 @@ TEST(Camp, AFactionIsChosenAtLevel46AndChangedWithAToken) {
     EXPECT_THAT(game.said(), testing::Contains(lang(100700)));
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CampJoinUI));
     EXPECT_TRUE(onHook().getIsAutoBattle()) << "his quest doesn't lead him away from his hunt";
-    game.run(1);  // the award is shown after the message
-    EXPECT_THAT(game.said(), testing::IsEmpty());
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened("ShowAwardUI"); }, 20));  // a hunt delays it
     game.hand.tap("ShowAwardUI/btnOk");
     game.run(1);
     Camp::openCampJoinUI();

@@ -23,7 +23,7 @@ static void onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
         if (skillId == rageSkill) GuideInterface::playXinfaGuide();
         else GuideInterface::showSkillGainUI(skillId);
     };
-    popUps().add({.turn = Turn::announcement, .show = show});
+    popUps().add({.turn = Turn::announcement, .inFights = true, .show = show});  // the main quest waits for it
 }
 
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
@@ -57,7 +57,7 @@ static void onUIClose(const Event::UIClose& closed) {
 }
 
 static void onNewlyWorn(const Event::NewlyWorn& piece) {
-    popUps().add({.kind = "new piece", .turn = Turn::gain, .show = [piece] {
+    popUps().add({.kind = "new piece", .turn = Turn::gain, .inFights = true, .show = [piece] {
         GuideInterface::showEquipGet(piece.pos, piece.itemTId, piece.oldItemTId);
     }});
 }

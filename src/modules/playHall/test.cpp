@@ -1,4 +1,5 @@
 #include "config/LanguageRow.h"
+#include "core/game/Chat.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
 #include "modules/CrossServerArena/CrossServerArena.h"
@@ -255,6 +256,16 @@ TEST(ActivityCard, StaysOnTheNextMapAndWaitsDuringADungeon) {
     EXPECT_FALSE(isUp());
     game.goTo(104, {1000, 1000});
     EXPECT_TRUE(game.until(isUp, 10));
+}
+
+TEST(ActivityCard, ClosesAfterAWhileAlsoBesideTheChat) {
+    TestHud game(60);
+    game.receive(SC_ACTIVITY_DATA{.list = {{Id::FEAST, OPEN, 900}}});
+    auto isUp = [] { return uiManager().isUIOpened(Screen::ActivityOpenUI); };
+    ASSERT_TRUE(game.until(isUp, 10));
+    uiManager().openUI(Screen::ChatUI, ChannelType::WORLD);
+    game.run(35);
+    EXPECT_FALSE(isUp());
 }
 
 TEST(ActivityCard, ClosesWhenThePlayerArrivesThere) {

@@ -1,6 +1,7 @@
 #include "core/ui/Badges.h"
 #include "core/ui/Button.h"
 #include "core/ui/Notch.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/CornerPanel.h"
 #include "modules/battleScene/TestHud.h"
@@ -346,6 +347,20 @@ TEST(MainScreen, InAFightFunctionsReplaceTheSkillsOnlyUnderAWindow) {
     EXPECT_FALSE(isSwitchSkill());
     show.end();
     EXPECT_TRUE(isSwitchSkill());
+}
+
+TEST(MainScreen, KnowsWhetherThePlayerFights) {
+    TestHud game(60);
+    game.logIn();
+    auto comes = [&game](Fight fight) { return game.until([fight] { return popUps().fight() == fight; }, 20); };
+    EXPECT_TRUE(comes(Fight::none));
+    game.goToTheWild();
+    onHook().startOnHook();
+    EXPECT_TRUE(comes(Fight::hunt));
+    game.server.command("dup 3001");
+    EXPECT_TRUE(comes(Fight::battle));
+    game.goTo(103, {1500, 1000});
+    EXPECT_TRUE(comes(Fight::none));
 }
 
 TEST(MainScreen, IconsThatDoNotFitFoldAwayWithTheirRedDots) {
