@@ -79,7 +79,7 @@ static void onSCAdvancedError(const SC_ADVANCED_ERROR& error) {
     constexpr int textNoGold = 18096;
     const ItemRow* item = error.args.size() >= 2 ? conf::item_data().find(error.args[0]) : nullptr;
     if (error.code == ITEM_NOT_ENOUGH && item) {
-        commonUI().showCenterMsg(lang(texts::noMaterial) + item->name + "*" + std::to_string(error.args[1]));
+        refuse(lang(texts::noMaterial) + item->name + "*" + std::to_string(error.args[1]));
     }
     if (error.code == GOLD_NOT_ENOUGH) refuse(textNoGold);
     eventBus().dispatch(Event::MountStepRefused{});

@@ -29,7 +29,7 @@ static int retText(RetCode code) {
 }
 
 void Public::retCode(int code) {
-    if (int text = retText(retCodeOf(code))) say(text);
+    if (int text = retText(retCodeOf(code))) refuse(text);
 }
 
 bool Public::isShowableOrSay(std::string_view name) {

@@ -7,7 +7,7 @@
 
 namespace Public {
 
-void retCode(int code);  // shows the code's text in the middle of the screen, if it has one
+void retCode(int code);  // tells the player why the server refused, if the code has a text
 
 bool isShowableOrSay(std::string_view name);  // whether the game's font has all characters of a typed name
 

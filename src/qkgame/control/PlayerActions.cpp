@@ -31,7 +31,7 @@ static constexpr int textDizzy = 89000, textNoTarget = 86100, textOnlyBySigns = 
 static constexpr float tooLongJump = 800;
 
 static bool mayActOrSay(const MainPlayerSo& player) {
-    if (player.isDizzyState()) refuse(textDizzy);
+    if (player.isDizzyState()) say(textDizzy);  // no sound: in a fight, players tap again and again
     return !player.isDizzyState();
 }
 
@@ -97,7 +97,7 @@ void playerRockerMove(Vec2 aim) {
     if (!player) return;
     bool wasTold = std::exchange(kept<Dizziness>().isTold, player->isDizzyState());
     if (player->isDizzyState()) {
-        if (!wasTold) refuse(textDizzy);
+        if (!wasTold) say(textDizzy);
         return;
     }
     pursuits().onManualControl();

@@ -52,6 +52,16 @@ TYPED_TEST(WorldSounds, ADeathByBleedingIsHeard) {
     EXPECT_EQ(this->heard()["sound/death"], 1);
 }
 
+// In a fight, players tap again and again.
+TYPED_TEST(WorldSounds, AttacksDuringAStunArentRefusedAloud) {
+    constexpr int stun = 1303;
+    this->game.player.addBuff(stun);
+    this->game.run(0.1);
+    this->heard();
+    for (int i = 0; i < 3; ++i) sceneProxy().useSkill(plainHit);
+    EXPECT_EQ(this->heard()["sound/error"], 0);
+}
+
 TYPED_TEST(WorldSounds, OnlySomeOfACrowdAreHeardAndNobodyFarAway) {
     auto& game = this->game;
     std::vector<ActorId> bandits;

@@ -55,7 +55,7 @@ static void openSendRedPacket(const PlayerRedbagRow& kind) {
     bool ownsOne = Bag::getCntByItemTId(kind.item) > 0;
     int level = conf::systemParam(ChatDefine::paramLevelToBuyPackets);
     if (!ownsOne && master().attributes().level < level) refuse(textNeedsLevel, level);
-    else if (!ownsOne && master().attributes().gold < kind.id_server) say(textTooLittleGold);
+    else if (!ownsOne && master().attributes().gold < kind.id_server) refuse(textTooLittleGold);
     else uiManager().openUI(Screen::RedpacketTipsUI, kind.id);
 }
 

@@ -74,7 +74,6 @@ SkillEffect_16::SkillEffect_16(SkillView& view, const SkillRow& skill)
 
 void SkillEffect_16::start(const SkillCast& cast) {
     caster_ = &cast.caster;
-    secondsToBurst_ = SkillEffectUtil::secondsToBurst(skill_);
     casting_.loop();
     showBack(cast.aim.value_or(cast.caster.getPosition()));
     showFront({});
@@ -83,7 +82,7 @@ void SkillEffect_16::start(const SkillCast& cast) {
 void SkillEffect_16::update(float) {
     if (!casting_.isVisible()) return;
     if (!caster_ || caster_->getVo().getHp() <= 0) return finish();
-    if (clock() < secondsToBurst_) return;
+    if (clock() < SkillEffectUtil::secondsToBurst(skill_)) return;
     casting_.stop();
     hit_.playOnce(partEndCallback());
 }

@@ -39,5 +39,4 @@ private:
 
     SkillLight &casting_, &hit_;
     WeakRef<ActorSo> caster_;
-    float secondsToBurst_ = 0;
 };
