@@ -224,6 +224,17 @@ TEST(GuildBeast, WaitsInAnEmptyHomeAndLeavesAfterItsHours) {
     EXPECT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }));
 }
 
+TEST(GuildBeast, APlayerWhoHasLeftTheGameStaysUntilItsHoursAreOver) {
+    TestHud game(60);
+    GuildInterface::enterGuildHome();
+    ASSERT_TRUE(game.until(MapTypeUtil::isInGuildHome));
+    game.begin(ACTIVITY_ID::GUILD_BOSS);
+    game.run(660);
+    EXPECT_TRUE(MapTypeUtil::isInGuildHome());
+    game.server.command("activity end");
+    EXPECT_TRUE(game.until([] { return !MapTypeUtil::isInGuildHome(); }, 60));
+}
+
 TEST(GuildBeast, IdlePlayersBeginNoFightWhileItIsAway) {
     constexpr double secondsUntilIdle = 620;
     TestHud game(60);
