@@ -70,22 +70,25 @@ static bool isLair(BattleDefine::MapType map) {
     return map == BattleDefine::MAP_TYPE_BOSS || map == BattleDefine::MAP_TYPE_CROSS_BOSS;
 }
 
+struct FightTimes {  // by timers().now()
+    double arrival = -1000, lastHit = -1000;
+};
+
 // In its lair the boss always counts. On open maps it counts only near the player, if it is his target, or was when
-// the connection was lost.
+// the connection was lost: then he may go on at once.
 static bool isBossInAFight(const MonsterVo& boss) {
     constexpr float near = 700;
     if (!boss.isBoss() || boss.getHp() <= 0) return false;
     if (isLair(MapTypeUtil::getCurMapType())) return true;
     bool isTarget = boss.getMonID() == sceneProxy().getPlayerTargetId();
-    bool wasTarget = boss.getMonID() == kept<TargetAtDisconnect>().target && boss.getHp() < boss.getMaxHp();
+    constexpr double secondsToGoOn = 30;
+    bool hasJustReturned = timers().now() < kept<FightTimes>().arrival + secondsToGoOn;
+    bool wasTarget =
+        hasJustReturned && boss.getMonID() == kept<TargetAtDisconnect>().target && boss.getHp() < boss.getMaxHp();
     if (!isTarget && !wasTarget) return false;
     std::optional<Vec2> here = sceneProxy().getPlayerPosition();
     return !here || (boss.getPosition() - *here).length() < near;
 }
-
-struct FightTimes {  // by timers().now()
-    double arrival = -1000, lastHit = -1000;
-};
 
 // A new map or a revival ends the last fight.
 template <class Arrival> static void noteArrival(const Arrival&) { kept<FightTimes>() = {.arrival = timers().now()}; }
