@@ -2,6 +2,7 @@
 #include "core/Platform.h"
 #include "platform/engine/Audio.h"
 #include "platform/engine/Files.h"
+#include "tests/Camera.h"
 #include "tests/TestClient.h"
 
 struct Sounds : testing::Test {
@@ -30,6 +31,16 @@ TEST_F(Sounds, MusicRequestedDuringAPauseStartsAfterIt) {
     manager.resumeMusic();
     EXPECT_EQ(heard(), "");
     EXPECT_THROW(manager.playMusic("no such music"), Error);
+}
+
+TEST(Tunes, ThatOfANewLevelIsHeardToItsEnd) {
+    Camera withSound{320, 180};
+    TestClient game;
+    AudioEngineManager& manager = game.client.audio;
+    int quest = manager.playEffect(Sound::QUEST_DONE), level = manager.playEffect(Sound::LEVEL_UP);
+    EXPECT_FALSE(audio().isEffectPlaying(quest));
+    EXPECT_EQ(manager.playEffect(Sound::OBTAIN), 0);
+    EXPECT_TRUE(audio().isEffectPlaying(level));
 }
 
 TEST_F(Sounds, MusicThatIsAskedForAgainKeepsItsTune) {

@@ -176,7 +176,6 @@ static void sayBought(const RushGood& good) {
     const ItemRow* item = conf::item_data().find(good.item_id);
     if (!item) return;
     Color color = qualityOf(Item::getItemColor(good.item_id, good.step, good.streng_lv)).color;
-    audioEngineManager().playEffect(Sound::INTO_BAG);
     say(textBought, getColorTxt(color, item->name + "×" + std::to_string(good.min_num)));
 }
 

@@ -73,7 +73,7 @@ static void onHit(const SC_BATTLE_SEESKILL& hit) {
 
 // From bleeding, for example.
 static void onLifeLost(const SC_BATTLE_SKILLRESULT& left) {
-    constexpr bool isOwnFight = false;  // the packet doesn't say whose it is
+    constexpr bool isOwnFight = false;  // the packet doesn't name the attacker
     const ActorVo* victim = sceneModel().getActor(left.actorId);
     if (!victim || !sceneModel().getMainPlayer()) return;
     if (left.hp <= 0 && !victim->isDead()) playDeath(*victim, isOwnFight);

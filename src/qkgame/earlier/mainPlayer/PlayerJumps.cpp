@@ -123,7 +123,7 @@ void Player::adaptMountToSkyArea() {
 }
 
 void Player::updateRideState() {
-    // The player tapped his mount just before he attacked, for which he stands up.
+    // If he mounts just before an attack, the server's answer comes during it. He attacks standing on his mount.
     bool isStriking = getState() == ROLE_STATE_SKILL && getVo().getRide() > 0;
     if (!isStriking || getVo().getIsRide() != ROLE_RIDE_STATE_UP) return Hero::updateRideState();
     SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_STAND);

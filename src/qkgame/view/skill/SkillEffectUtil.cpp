@@ -36,7 +36,8 @@ float aimAngle(const ActorSo& caster) {
 }
 
 float secondsToBurst(const SkillRow& trap) {
-    int delay = std::clamp(master().login().netDelay, 0, trap.sing_time / 2);
+    int delay =
+        std::clamp(master().login().netDelay, 0, trap.sing_time / 2);  // there is always time to leave the ground
     return float(trap.sing_time - delay) / 1000;
 }
 
