@@ -29,7 +29,7 @@ constexpr int attackersPerSkirmisher = 3;  // one in three attackers fights play
 constexpr int damageDivisor = 7;           // between players
 constexpr int maxHitsToKill = 30;          // by a real player
 constexpr int botTowerDamage = 13;         // thousandths of a tower's life per hit, if no real player attacks
-constexpr int towerBreakerFactor = 5;      // multiplies the damage of a chariot's skill against towers
+constexpr int towerBreakerFactor = 3;      // multiplies the damage of a chariot's skill against towers
 constexpr int pointsOfPlayer = 20, pointsOfTower = 40, pointsOfHelp = 25;
 constexpr int percentPerLevel = 30, percentPerHeal = 30;
 constexpr int maxTowerLevel = 3;

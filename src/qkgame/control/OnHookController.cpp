@@ -16,9 +16,11 @@
 #include "qkgame/control/OnHookState.h"
 #include "qkgame/define/FightDefine.h"
 #include "qkgame/model/AttackRules.h"
+#include "qkgame/model/Attackers.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
+#include "qkgame/view/render/ActorOwner.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
 namespace OnHookController {
@@ -208,6 +210,31 @@ bool isUnwantedTarget(const ObjectVo& target) {
     if (AttackRules::isLeftBehind(target)) return true;
     auto* thing = dynamic_cast<const CollectDropVo*>(&target);
     return onlyGathers() && !(thing && isAskedFor(*thing));
+}
+
+static ActorId playerOnTheWay(const MainPlayerVo& hero) {
+    float nearest = 250;
+    ActorId found = ActorId::None;
+    for (const auto& [id, player] : sceneModel().getAllPlayers()) {
+        float distance = Math::distance(hero.getPosition(), player->getPosition());
+        if (distance >= nearest || !AttackRules::mayAttack(*player)) continue;
+        nearest = distance;
+        found = id;
+    }
+    return found;
+}
+
+ActorId playerToFightFirst(const ActorOwner& hero, ActorId target) {
+    const MainPlayerVo* record = sceneModel().getMainPlayer();
+    if (!fightsPlayers() || !record || hero.getIsChangingFigure()) return ActorId::None;
+    bool walksToFight = hero.isMoveState() && (state().nextSpot || !record->hasSetOut);
+    if (!walksToFight && !hero.isIdleState()) return ActorId::None;
+    bool isChosen = target != ActorId::None && target == record->chosenTarget;
+    if (isChosen || Attackers::isAttacker(target)) return ActorId::None;
+    ActorId first = Attackers::toHitBack();
+    if (first == ActorId::None && walksToFight && !sceneModel().getPlayer(target)) first = playerOnTheWay(*record);
+    const PlayerVo* player = sceneModel().getPlayer(first);
+    return player && onHookModel().mayGoTo(player->getPosition()) ? first : ActorId::None;
 }
 
 bool mayGather(const CollectDropVo& thing) {

@@ -3,8 +3,10 @@
 // walks to where monsters are. Two taps on the ground stop it; after an interruption it resumes (qkgame/Pursuits.h).
 // Features use modules/onHook.
 
+#include "protocol/Ids.h"
 #include "qkgame/model/OnHookModel.h"
 
+class ActorOwner;
 class Client;
 class CollectDropVo;
 class ObjectVo;
@@ -36,6 +38,10 @@ bool canHuntHere(const HookTargets& targets);
 // Whether auto-fight drops the player's target when it begins. It does if he has left the target behind, or if he only
 // wants to gather other things.
 bool isUnwantedTarget(const ObjectVo& target);
+// In a battle, auto-fight turns to a player who attacks the hero, or whom he meets on his way, before it goes on with
+// other targets. But if the player himself has chosen the target, or has ordered the hero to walk away, he doesn't turn
+// round. In a chariot he doesn't either: it destroys towers fast, and hardly hurts players. None: no such player.
+ActorId playerToFightFirst(const ActorOwner& hero, ActorId target);
 bool mayGather(const CollectDropVo& thing);  // auto-fight gathers it, too. It leaves other things to the player
 void onGatherRequest();                      // call it after sending one: auto-fight waits for the answer
 bool awaitsGathering();

@@ -9,7 +9,6 @@
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
-#include "qkgame/model/Attackers.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
@@ -36,27 +35,13 @@ static bool mustWaitOutsideDanger(int skillId, const BaseSo& target) {
     return onHookModel().mustWaitOutsideDanger(here, skillId, target.getPosition(), target.getVolume());
 }
 
-// In a battle, auto-fight turns to a player who attacks the hero, or whom he meets on his way, before it goes on with
-// other targets. But if the player himself has chosen the target, or has ordered the hero to walk away, he doesn't turn
-// round. In a chariot he doesn't either: it destroys towers fast, and hardly hurts players.
-static const BaseSo* playerToFightFirst() {
+static const BaseSo* firstToFight() {
     const MainPlayerSo* player = SceneController::getMainPlayerSo();
-    const MainPlayerVo* record = sceneModel().getMainPlayer();
-    if (!fightsPlayers() || !player || !record || MainPlayerStateUtil::getPlayerIsChangingFigure()) return nullptr;
-    const BaseSo* target = player->getTarget();
-    bool walksToFight = player->isMoveState() && (state().nextSpot || !record->hasSetOut);
-    if (!walksToFight && !player->isIdleState()) return nullptr;
-    if (target && (Attackers::isAttacker(target->getObjId()) || target->getObjId() == record->chosenTarget))
-        return nullptr;
-    const BaseSo* attacker = TargetController::getAttacker();
-    if (attacker && onHookModel().mayGoTo(attacker->getPosition())) return attacker;
-    if (!walksToFight || (target && target->isPlayerType())) return nullptr;
-    TargetController::Found met = TargetController::searchTarget(ObjectType::Player);
-    return met.distance < Attackers::onTheWay ? met.so : nullptr;
+    return player ? SceneController::getActorSo(playerToFightFirst(*player, player->getTargetID())) : nullptr;
 }
 
 bool tryAutoSkillOnce() {
-    if (const BaseSo* first = playerToFightFirst()) SceneController::setMainPlayerTargetId(first->getObjId());
+    if (const BaseSo* first = firstToFight()) SceneController::setMainPlayerTargetId(first->getObjId());
     BaseSo* target = SceneController::getMainPlayerTarget();
     if (!target || !checkIsTargetCanAttack(*target)) return false;
     std::optional<int> skillId = MainPlayerStateUtil::getPlayerCurSkillId();
@@ -160,7 +145,7 @@ void step() {
         SceneController::resetMainPlayerTargetId();
         target = nullptr;
     }
-    if (playerToFightFirst()) return void(tryAutoSkillOnce());
+    if (const BaseSo* first = firstToFight()) return attack(*first);
     if (!player->isIdleState()) return stepWhileBusy(*player, target);
     if (player->getIsInSafeArea() && !MapTypeUtil::isInGuildWar()) return tryFindMonsterPoint(*player);
 

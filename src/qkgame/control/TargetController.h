@@ -22,7 +22,6 @@ struct Found {
 };
 
 BaseSo* getNearestTarget(float range);                    // a monster that the player may attack
-BaseSo* getAttacker();                                    // the latest of the near players whom he may hit back
 std::vector<ActorId> getTargetList(int skillId);          // the player's target first, if the skill reaches it
 BaseSo* getTabTarget(std::span<const ObjectType> kinds);  // an attacker first
 

@@ -57,15 +57,6 @@ BaseSo* getNearestTarget(float range) {
     return near.empty() ? nullptr : objectOf(*std::ranges::min_element(near, {}, distance));
 }
 
-BaseSo* getAttacker() {
-    for (ActorId id : Attackers::all()) {
-        BaseSo* attacker = SceneController::getActorSo(id);
-        bool isNear = attacker && Math::distance(here(), attacker->getPosition()) < Attackers::near;
-        if (isNear && checkIsTargetCanAttack(*attacker)) return attacker;
-    }
-    return nullptr;
-}
-
 // ---- a skill's targets
 
 static SceneModel::AoiIds targetsInArea(const SkillRow& skill, const MainPlayerSo& player) {
@@ -119,7 +110,7 @@ BaseSo* getTabTarget(std::span<const ObjectType> kinds) {
     struct Turn {
         std::size_t next = 0;
     };
-    BaseSo* attacker = getAttacker();
+    BaseSo* attacker = SceneController::getActorSo(Attackers::toHitBack());
     if (attacker && !Attackers::isAttacker(SceneController::getMainPlayerTargetId())) return attacker;
     std::vector<BaseSo*> candidates;
     for (ObjectType kind : kinds) {

@@ -2,8 +2,10 @@
 
 #include "core/Kept.h"
 #include "core/Platform.h"
+#include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/model/AttackRules.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
@@ -25,6 +27,17 @@ static State& state() { return kept<State>(); }
 
 const std::vector<ActorId>& all() { return state().attackers; }
 bool isAttacker(ActorId player) { return contains(all(), player); }
+
+ActorId toHitBack() {
+    constexpr float near = 400;  // others have fled, or revived at home
+    const MainPlayerVo* hero = sceneModel().getMainPlayer();
+    for (ActorId id : all()) {
+        const PlayerVo* one = sceneModel().getPlayer(id);
+        bool isNear = hero && one && Math::distance(hero->getPosition(), one->getPosition()) < near;
+        if (isNear && AttackRules::mayAttack(*one)) return id;
+    }
+    return ActorId::None;
+}
 
 static void forgetAll() {
     state().attackers.clear();

@@ -16,7 +16,6 @@
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/BattleInfo.h"
 #include "qkgame/earlier/others/CollectThing.h"
-#include "qkgame/model/Attackers.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
 namespace earlier::Fights {
@@ -74,24 +73,6 @@ static bool isLookingAround(const Player& he) {
            !MapTypeUtil::isInNormalMap() && !battleScene()->getMap().isSafeGrid(he.getPosition());
 }
 
-// In a battle, auto-fight turns to a player who attacks the hero, or whom he meets on his way, before it goes on with
-// other targets. But if the player himself has chosen the target, or has ordered the hero to walk away, he doesn't turn
-// round. In a chariot he doesn't either: it destroys towers fast, and hardly hurts players.
-static Obj* playerToFightFirst(const Player& he) {
-    const Obj* target = he.getTargetObj();
-    bool walksToFight = he.isMoveState() && (OnHookController::state().nextSpot || !he.getVo().hasSetOut);
-    if (!OnHookController::fightsPlayers() || he.getIsChangingFigure()) return nullptr;
-    if (!walksToFight && !he.isIdleState()) return nullptr;
-    if (target && (Attackers::isAttacker(target->getObjId()) || target->getObjId() == he.getVo().chosenTarget))
-        return nullptr;
-    Obj* attacker = TargetManager::getAttacker();
-    if (attacker && mayGoTo(*attacker)) return attacker;
-    bool isAfterAPlayer = target && target->getObjType() == BattleDefine::OBJ_TYPE_HERO;
-    Obj* met = walksToFight && !isAfterAPlayer ? findPlayerToFight() : nullptr;
-    bool isOnTheWay = met && Math::distance(met->getPosition(), he.getPosition()) < Attackers::onTheWay;
-    return isOnTheWay ? met : nullptr;
-}
-
 void autoFightStep() {
     Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
     bool mustWait = !he || MapTypeUtil::isInSafeMap() || onHookModel().isDisconnect || he->getIsChangeMapIng() ||
@@ -104,9 +85,10 @@ void autoFightStep() {
         return PlayerManager::playerRockerStand();
     }
     bool isOnHisWay = isLookingAround(*he);
-    Obj* first = playerToFightFirst(*he);
-    if (!he->isIdleState() && !isOnHisWay && !first) return;
     Obj* target = he->getTargetObj();
+    ActorId targetId = target ? target->getObjId() : ActorId::None;
+    Obj* first = battleScene()->getObj(OnHookController::playerToFightFirst(*he, targetId));
+    if (!he->isIdleState() && !isOnHisWay && !first) return;
     bool hasJustBegun = std::exchange(OnHookController::state().hasJustBegun, false);
     if (hasJustBegun && target && OnHookController::isUnwantedTarget(target->getVo())) {
         he->setTargetObj(nullptr);

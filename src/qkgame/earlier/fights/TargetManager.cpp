@@ -78,20 +78,10 @@ CollectThing* getNearestToGather() {
     return nearest;
 }
 
-Obj* getAttacker() {
-    Vec2 here = battleScene()->getPlayer()->getPosition();
-    for (ActorId id : Attackers::all()) {
-        Obj* attacker = battleScene()->getObj(id);
-        bool isNear = attacker && Math::distance(here, attacker->getPosition()) < Attackers::near;
-        if (isNear && checkIsTargetCanAttack(*attacker)) return attacker;
-    }
-    return nullptr;
-}
-
 Obj* getTabTarget() {
     constexpr float halfWidth = 512, halfHeight = 400;
     const Player& he = *battleScene()->getPlayer();
-    Obj* attacker = getAttacker();
+    Obj* attacker = battleScene()->getObj(Attackers::toHitBack());
     if (attacker && !(he.getTargetObj() && Attackers::isAttacker(he.getTargetObj()->getObjId()))) return attacker;
     std::vector<Obj*> monsters, players;
     for (const auto& [id, object] : battleScene()->getObjList()) {

@@ -20,7 +20,6 @@ bool mayAttackOrSay(const Obj& target);
 // this table row; ignored for players.
 Obj* getNearest(ObjectType kind, int configId = 0, bool (*mayGoTo)(const Obj&) = nullptr);
 CollectThing* getNearestToGather();  // the nearest thing that auto-fight gathers
-Obj* getAttacker();                  // the latest of the near players whom he may hit back
 Obj* getTabTarget();                 // another target nearby; an attacker first
 
 std::vector<Role*> getTargetList(int skillId);  // the selected target first
