@@ -54,21 +54,24 @@ struct CampBattle : Battle {
         fillWithBots(maxFighters, player, CS_TRI_JOIN{});
     }
 
-    // The group of the player's faction while it has room, otherwise the smaller group.
+    // The group of a real player's faction while it has room, otherwise the weaker group.
     int groupFor(Player& player) {
-        auto sizeOf = [this](int group) {  // a real player counts for two
-            int size = 0;
-            for (Player* one : players()) {
-                if (one->data.camp == group) size += one->isBot() ? 1 : 2;
-            }
-            return size;
-        };
         std::int64_t faction = player.data.unionId;
         int own = faction == BattleDefine::UNION_JUSTICE ? CAMP_ZHENG
                   : faction == BattleDefine::UNION_EVIL  ? CAMP_MO
                                                          : 0;
-        if (own != 0 && sizeOf(own) < maxFighters / 2) return own;
-        return sizeOf(CAMP_ZHENG) <= sizeOf(CAMP_MO) ? CAMP_ZHENG : CAMP_MO;
+        std::int64_t size = std::ranges::count_if(players(), [own](Player* one) { return one->data.camp == own; });
+        if (own != 0 && !player.isBot() && size < maxFighters / 2) return own;
+        return strengthOf(CAMP_ZHENG) <= strengthOf(CAMP_MO) ? CAMP_ZHENG : CAMP_MO;
+    }
+
+    // The power of its players. A real player counts for four, because he earns as many points as several bots.
+    std::int64_t strengthOf(int group) {
+        std::int64_t strength = 0;
+        for (Player* one : players()) {
+            if (one->data.camp == group) strength += one->data.fight * (one->isBot() ? 1 : 4);
+        }
+        return strength;
     }
 
     void onEnter(Player& one) override {

@@ -137,7 +137,7 @@ TEST(CampBattle, ABattleFromItsRulesToItsResult) {
 
     game.run(58);
     EXPECT_TRUE(kept<CampInfo>().isExist);
-    if (game.player.isDead()) game.hand.tap("BattleDeadUI/home");
+    ASSERT_TRUE(game.until([&] { return !game.player.isDead(); }, 60));
     game.run(1);
     game.hand.tap(panel + "btnRank");
     game.run(0.5);
@@ -171,6 +171,19 @@ TEST(CampBattle, ABattleFromItsRulesToItsResult) {
     network().sendMsg(CS_TRI_JOIN{});
     game.run(250);
     EXPECT_GE(game.player.data.feats, feats + forScore + 50);
+}
+
+TEST(CampBattle, BotsStrengthenTheOtherGroup) {
+    TestHud game(60);
+    game.begin(ACTIVITY_ID::CAMP);
+    network().sendMsg(CS_TRI_JOIN{});
+    game.run(1);
+    std::int64_t friends = 0, enemies = 0;
+    for (server::Player* bot : game.server.bots()) {
+        if (bot->currentPlay()) (bot->data.camp == game.player.data.camp ? friends : enemies) += bot->data.fight;
+    }
+    EXPECT_GT(friends, 0);
+    EXPECT_GT(enemies, friends + 2 * game.player.data.fight);
 }
 
 TEST(CampBattle, TheGroupsAwardIsPaidOncePerOpening) {

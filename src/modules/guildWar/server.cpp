@@ -22,7 +22,7 @@ namespace server {
 
 using GuildWarDefine::BOSS_ID, GuildWarDefine::CAMP_ATTACK, GuildWarDefine::CAMP_DEFENSE, GuildWarDefine::RES_POINTS;
 
-constexpr int warMap = 905, warSeconds = 300, rooms = 3, fightersPerGuild = 5;
+constexpr int warMap = 905, warSeconds = 300, rooms = 3, fightersPerGuild = 6;
 constexpr int resource = 2513001, resourcesPerSide = 4, secondsToNextResource = 12, secondsToNextBoss = 12;
 constexpr int resourcesPerLevel = 5, percentPerLevel = 4;
 constexpr int damageDivisor = 5;  // between players
@@ -155,10 +155,11 @@ private:
         spawn(resource, at);
     }
 
-    int countFighters(GuildId guild) {  // a real player counts for two
+    // A real player counts for four, because he earns as many points as several bots.
+    int countFighters(GuildId guild) {
         int count = 0;
         for (Player* one : players()) {
-            if (one->data.guildId == guild) count += one->isBot() ? 1 : 2;
+            if (one->data.guildId == guild) count += one->isBot() ? 1 : 4;
         }
         return count;
     }

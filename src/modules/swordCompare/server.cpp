@@ -18,7 +18,7 @@ using namespace SwordCompareDefine;
 constexpr int mapOfLayerZero = 710, towerSeconds = 240, fightersPerLayer = 6, fightersOnTop = 4;
 constexpr int statue = 2311501, statuesPerLayer = 4, secondsToNextStatue = 5;
 constexpr int scoreOfStatue = 6, scoreOfPlayer = 15, damageDivisor = 6;
-constexpr int killsPerBotKill = 4;  // as many as a player has meanwhile: bots fight only where players see them
+constexpr int killsPerBotKill = 4;  // bots only fight near players, and would never get as many points as they do
 constexpr int secondsToClimb = 2, secondsOfBanner = 2, secondsToChest = 30;
 constexpr int textUnranked = 50155002;
 constexpr int minLilian = 40, pointsPerLilian = 4;  // of lilian, a currency: 40, and 1 more for each 4 points of score
