@@ -109,14 +109,19 @@ void PageView::settle(Vec2 point) {
     flipTo(clampedPage(current_ + (movedInAll < 0 ? 1 : -1)), flickFactor / (movedLately + 2.5f * flickFactor));
 }
 
+bool PageView::isGliding() const {
+    constexpr float visible = 20;  // pixels
+    return !drag_.active() && (getUnitsPos() - placeOf(nearest())).length() > visible;
+}
+
 bool PageView::touch(TouchRecord& touch) {
     Ref<PageView> self = this;
     bool ends = touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out;
     if (enabled && (touch.etype == TouchPhase::began || (touch.etype == TouchPhase::moved && !drag_.active()))) {
+        swiped_ = isGliding();  // then the end of this touch is no tap
         layer_->stopAllActions();
         layerStart_ = getUnitsPos();
         if (!pages_.empty()) current_ = clampedPage(nearest());
-        swiped_ = false;
         drag_.begin(*this, touch.id, touch.p, [this](Vec2 point) { follow(point); });
     }
     if (drag_.active() && touch.etype == TouchPhase::moved) follow(touch.p);

@@ -33,6 +33,7 @@ public:
     Vec2 getUnitsPos() const { return layer_->getPosition(); }
     void setUnitsPos(Vec2 position) { layer_->setPosition(position); }
 
+    bool isGliding() const override;
     bool touch(TouchRecord&) override;
 
 protected:

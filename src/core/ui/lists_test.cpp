@@ -231,6 +231,21 @@ TEST_F(Lists, PagesTurnWithASwipeAndSettleAfterADrag) {
     EXPECT_EQ(pages->getUnitsPos().x, -300);
 }
 
+TEST_F(Lists, EachQuickSwipeTurnsAPageAndATouchInBetweenIsNoTap) {
+    auto pages = place<PageView>({box("page", 300, 300, {box("button", 300, 300, {}, "Button")})});
+    pages->setUnitNum(6);
+    int clicks = 0;
+    for (int page = 1; page <= 6; ++page) pages->unit(page)->find<Button>("page/button")->onClick = [&] { ++clicks; };
+    for (int swipe = 0; swipe < 4; ++swipe) press({380, 200}, 0.12), move({-180, 0}, 15), lift();
+    game.run(0.5);
+    EXPECT_EQ(pages->currentUnit(), 5);
+    press({380, 200}), move({-180, 0}, 15), lift();
+    press({200, 200}, 0.05), restAndLift(), game.run(1);
+    EXPECT_EQ(clicks, 0);
+    press({200, 200}), restAndLift();
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(Lists, ButtonsOnAnyPageTakeTapsButNoSwipes) {
     auto pages = place<PageView>({box("page", 300, 300, {box("button", 300, 300, {}, "Button")})});
     pages->setUnitNum(3);
