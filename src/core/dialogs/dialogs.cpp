@@ -3,6 +3,7 @@
 #include "core/Platform.h"
 #include "core/SystemEvents.h"
 #include "core/dialogs/HeardTap.h"
+#include "core/dialogs/TipsUI.h"
 #include "core/dialogs/WaittingUI.h"
 #include "core/ui/PopUps.h"
 #include "protocol/SystemProtocol.h"

@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
 #include "core/ui/SharedEffects.h"
 #include "core/utils/Math.h"
