@@ -153,13 +153,11 @@ void Game::answer(Session& session, const std::string& packet) {
     Place* place = player ? player->where().place : nullptr;
     bool isAsked = !session.transport;  // sent by Player::ask, not by a client
     if (player && !isAsked && type.kind & KEPT) ++player->unsaved<KeptReceived>().count;
-    Request& request = unsaved<Request>();
-    Request before = std::exchange(request, isAsked ? Request() : Request{player, type});
+    Temporarily handling(unsaved<Request>(), isAsked ? Request() : Request{player, type});
     std::size_t sent = session.unsent.size();
     bool isDone = commit(run, type.name);
     // If nothing was sent, the purchase wasn't possible any more, and the feature gave no reason.
     if (isDone && !isAsked && player && received.spends && session.unsent.size() == sent) player->sayError(textNotDone);
-    request = before;
     if (isDone || isAsked) return;
     send(session, SC_SYS_ERROR{textNotSaved, {}});
     // A change of maps can't be rolled back. So the player is disconnected, and gets all data again when he reconnects.

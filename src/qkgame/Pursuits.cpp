@@ -9,6 +9,7 @@
 #include "core/ui/PopUps.h"
 #include "modules/master/EscortState.h"
 #include "modules/master/Master.h"
+#include "platform/base/Change.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/OnHookController.h"
@@ -144,9 +145,8 @@ void Pursuits::goOn() {
 
 // Orders given inside `steps` belong to the current pursuit and don't start a new one.
 void Pursuits::runSteps(Call<void()> steps) {
-    bool isStep = std::exchange(isRunningSteps_, true);
+    Temporarily running(isRunningSteps_, true);
     guarded("pursuit", [&] { steps(); });
-    isRunningSteps_ = isStep;
 }
 
 // ---- the list of pursuits

@@ -163,7 +163,7 @@ class EarlierSceneProxy final : public SceneProxyInterface {
                 layer->setVisible(on);
         };
         showAllElse(false);
-        if (root()) use(*root());
+        if (root()) guarded("the ground alone", [&] { use(*root()); });
         showAllElse(true);
     }
     void keepNamesClearOf(std::span<const Rect> inWindow) override {

@@ -118,7 +118,7 @@ class NewSceneProxy final : public SceneProxyInterface {
             sceneView()->backEffectLayer().setVisible(on);
         };
         showAllElse(false);
-        use(mainScene().newSceneLayer());
+        guarded("the ground alone", [&] { use(mainScene().newSceneLayer()); });
         showAllElse(true);
     }
     void keepNamesClearOf(std::span<const Rect> inWindow) override {
