@@ -39,6 +39,7 @@ struct SC_PUT_DRESS {
 };
 
 struct CS_DRESS_DETAIL {
+    static constexpr PacketKind packetKind = ONCE;  // asked for at each refresh until the answer comes
     int dressId = 0;
     RECORD(dressId)
 };

@@ -71,6 +71,7 @@ struct SC_FEAST_MY_BOOK_INFO {
 
 // Asks who gives the feast with this kind of table, and when.
 struct CS_FEAST_TABLE_INFO {
+    static constexpr PacketKind packetKind = ONCE;  // asked for at each refresh until the answer comes
     int tableTid = 0;
     RECORD(tableTid)
 };

@@ -33,6 +33,7 @@ struct SC_NEIGONG_SWITCH {
 };
 
 struct CS_NEIGONG_ATT {
+    static constexpr PacketKind packetKind = ONCE;  // asked for at each refresh until the answer comes
     int step = 0;
     RECORD(step)
 };
