@@ -108,6 +108,7 @@ protected:
     void showCamp(bool changed) override;
     void showUnion(std::optional<int> oldUnion) override;
     void createPlayerParts() override;
+    bool walksAtOnce() const override { return true; }
     bool isFigureMasked() const override { return false; }
     bool keepsPartsInDeath() const override { return true; }
     bool takeTicket(DrawTicket&, int&, int) override { return true; }

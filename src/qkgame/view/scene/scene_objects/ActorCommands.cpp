@@ -79,7 +79,7 @@ void ActorSo::doMovePath(MovePath path, Completion onComplete) {
     if (path.empty()) return;
     StateConsts::RoleMoveType next = path.front().moveType;
     bool isJump = next == StateConsts::MoveType::Jump || next == StateConsts::MoveType::DoubleJump;
-    if (isAttackState() && !isMainPlayerType() && !isJump) {
+    if (isAttackState() && !walksAtOnce() && !isJump) {
         path_ = std::move(path);  // he walks the rest of it after the attack
         return doAttackMove(path_);
     }
@@ -88,7 +88,7 @@ void ActorSo::doMovePath(MovePath path, Completion onComplete) {
     moveCompleteCallback_ = std::move(onComplete);
     // Another player who moves on has landed, but perhaps not yet on this screen. Then his landing continues the path.
     bool mustLandFirst = isJumpState() && !states_.canChangeTo(isJump ? States::Jump : States::Move);
-    if (isMainPlayerType() || !mustLandFirst) walkNextPoint();
+    if (walksAtOnce() || !mustLandFirst) walkNextPoint();
 }
 
 void ActorSo::walkNextPoint() {

@@ -117,7 +117,7 @@ int ActorSo::figureOpacity() const {
 // Always false for monsters: the player wants to see them, so they aren't made transparent.
 bool ActorSo::coversMainPlayer() const {
     constexpr float across = 50, down = 100;
-    if (!ro_ || isMainPlayerType() || isMonsterType()) return false;
+    if (!ro_ || isMonsterType()) return false;
     const MainPlayerSo* player = sceneView() ? sceneView()->getMainPlayer() : nullptr;
     if (!player) return false;
     Vec2 up = player->getPosition() - getPosition();

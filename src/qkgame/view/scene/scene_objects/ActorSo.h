@@ -157,7 +157,8 @@ protected:
     Completion takeArrival() { return std::exchange(moveCompleteCallback_, {}); }
     Completion orIdle(Completion onComplete) const { return onComplete ? onComplete : goIdle_; }
     int figureOpacity() const override;  // lower if the actor is behind something, or in front of the main player
-    float getPoseTime() const;           // how many seconds the current attack lasts; 0: no attack
+    virtual bool walksAtOnce() const { return false; }  // a new path doesn't wait for the end of an attack or a jump
+    float getPoseTime() const;                          // how many seconds the current attack lasts; 0: no attack
 
     void createBuffRenderObject();
     void onAddBuff(const ObjectConsts::Events::AddBuff& added);
