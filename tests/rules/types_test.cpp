@@ -73,7 +73,7 @@ TEST(Types, OfRecordsHaveOneFunction) {
 
 // The owner has a function that says what happens. Only the records in modules/master are there for others to fill.
 TEST(Types, OfRecordsAreWrittenByTheirOwnFeature) {
-    static const std::regex write(R"(<(\w+)>\(\)(?:\.\w+)* [+-]?= )");
+    static const std::regex write(R"(\b(\w+(?=>)|\w+Info)>?\(\)(?:\.\w+)* [+-]?= )");  // kept<ShopInfo>(), shopInfo()
     const std::vector<SourceFile> files = sourceFiles({"src/modules"});
     auto featureOf = [](const SourceFile& file) { return file.path.substr(0, file.path.find('/', 12)); };
     std::map<std::string, std::string> owners;
@@ -83,7 +83,10 @@ TEST(Types, OfRecordsAreWrittenByTheirOwnFeature) {
     for (const SourceFile& file : files) {
         if (file.path.ends_with("test.cpp")) continue;
         const std::set<std::string> allowed{"", "src/modules/master", featureOf(file)};
-        for (std::sregex_iterator at(file.code.begin(), file.code.end(), write), end; at != end; ++at)
-            EXPECT_TRUE(allowed.contains(owners[at->str(1)])) << file.path << ": " << at->str();
+        for (std::sregex_iterator at(file.code.begin(), file.code.end(), write), end; at != end; ++at) {
+            std::string type = at->str(1);
+            type[0] = char(std::toupper(type[0]));
+            EXPECT_TRUE(allowed.contains(owners[type])) << file.path << ": " << at->str();
+        }
     }
 }

@@ -400,5 +400,5 @@ static const Feature attackCity("attackCity", [](Client& client) {
                                                   .wantsNotice = AttackCity::checkParticipateAttackCity,
                                                   .mayAdvertise = AttackCity::checkParticipateAttackCity});
     gainWays().add(92, [](int) { AttackCity::openAttackCityUI(); });
-    guildInfo().isInSiege = AttackCity::isFighting;
+    guildInfo().provideSiege(AttackCity::isFighting);
 });

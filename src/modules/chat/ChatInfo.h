@@ -29,6 +29,10 @@ public:
     // ---- what the window shows; a closed window counts as the world channel
     ChannelType shownChannel = ChannelType::WORLD;
     PlayerId shownPartner{};
+    void turnTo(ChannelType channel, PlayerId partner = {}) {
+        shownChannel = channel;
+        shownPartner = partner;
+    }
     using Audience = std::pair<ChannelType, PlayerId>;
     std::map<Audience, std::string> unsent;  // text typed for that channel or partner, but not sent
 

@@ -15,7 +15,7 @@ void ExamInfo::initInfo(const SC_EXAM_INFO& data) {
     selfRank = data.selfRank;
     totalscore = data.totalScore;
     totalAwardExp = data.totalAwardExp;
-    currentSubScore = currentAwardExp = 0;  // the totals include the latest answer
+    forgetLatest();
     correctCount = data.correctCount;
     isOldQuestion = data.isOldQuestion == 1;
     std::optional<bool> onItsWay = std::exchange(uncounted_, {});
@@ -62,6 +62,11 @@ void ExamInfo::updateSelfRank() {
     own->score = totalscore;
     sortRanking(rankList);
     eventBus().dispatch(Event::RefreshExamSelfRank{});
+}
+
+void ExamInfo::addLatest() {
+    totalscore += currentSubScore;
+    totalAwardExp += currentAwardExp;
 }
 
 // ---- requests

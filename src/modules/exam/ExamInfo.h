@@ -53,7 +53,9 @@ public:
     bool activityIsOn = false, isOpenui = false;             // isOpenui: as `openUI` above
     int residueSubNum = 10, correctCount = 0, selfRank = 0;  // residueSubNum: questions left
     std::int64_t totalscore = 0, totalAwardExp = 0;
-    std::int64_t currentSubScore = 10, currentAwardExp = 1000;  // for the latest answer
+    std::int64_t currentSubScore = 10, currentAwardExp = 1000;      // for the latest answer
+    void addLatest();                                               // to the totals
+    void forgetLatest() { currentSubScore = currentAwardExp = 0; }  // the totals include it
     ExamAward awardStatus = ExamAward::none;
     std::vector<ExamRanked> rankList;  // the best first
     bool hasRanking = false;           // the server has sent today's ranking

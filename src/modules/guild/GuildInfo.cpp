@@ -26,7 +26,7 @@ void GuildInfo::reset() {
     hasOldMembers_ = master().login().isReconnecting();
     if (hasOldMembers_) return;  // the player may be reading the list of members, or of other guilds
     GuildInfo fresh;
-    fresh.isInSiege = std::move(isInSiege);
+    fresh.isInSiege_ = std::move(isInSiege_);
     *this = std::move(fresh);
     raise(Event::GuildListChange{});
 }

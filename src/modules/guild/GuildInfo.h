@@ -53,9 +53,8 @@ public:
     const GuildLevelRow* getGuildLvVo(int level) const;  // nullptr: beyond the highest level
     const GuildLevelRow* getCurGuildLvVo() const { return getGuildLvVo(lvl_); }
     const GuildLevelRow* getNextGuildLvVo() const { return getGuildLvVo(lvl_ + 1); }
-    bool getIsAttackingCity() const { return isInSiege(); }
-    // the guild attacks or defends in a running siege; set by modules/attackCity
-    Call<bool()> isInSiege = [] { return false; };
+    bool getIsAttackingCity() const { return isInSiege_(); }  // the guild attacks or defends in a running siege
+    void provideSiege(Call<bool()> isInSiege) { isInSiege_ = std::move(isInSiege); }
 
     bool parseSelfGuildData(const OwnGuild&);  // true: the player has just joined or founded it
     void parseSelfGuildInfo(const GuildDetails&);
@@ -156,6 +155,7 @@ private:
     int kickedToday_ = 0;
 
     Members members_;
+    Call<bool()> isInSiege_ = [] { return false; };
     bool hasOldMembers_ = false;  // members_ is from before a lost connection
     PlayerId masterId_{};
     std::vector<GuildApplicant> applicants_;

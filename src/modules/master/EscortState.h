@@ -4,8 +4,7 @@
 
 #include "core/Kept.h"
 
-struct EscortState
-    : NewAtLogin {  // kept<EscortState>(), written by the escort feature. It is reset with each new connection.
+struct EscortState : NewAtLogin {  // kept<EscortState>(), written by the escort feature
     bool isConvoying = false, isGuarding = false;
 
     static bool inConvoying();

@@ -76,9 +76,8 @@ void ChatUI::onShow(ChannelType channel) {
 void ChatUI::onHide() {
     input_.putAside();
     pageOf(channel()).leave();
-    kept<ChatInfo>().shownChannel = ChannelType::WORLD;
+    kept<ChatInfo>().turnTo(ChannelType::WORLD);
     kept<MailInfo>().refreshMailTipIcon(false);
-    kept<ChatInfo>().shownPartner = {};
 }
 
 // ---- tabs and pages
@@ -118,8 +117,7 @@ void ChatUI::onBackKey() {
 
 void ChatUI::changeCurChannel(ChannelType chosen) {
     pageOf(channel()).leave();
-    kept<ChatInfo>().shownChannel = chosen;
-    kept<ChatInfo>().shownPartner = {};
+    kept<ChatInfo>().turnTo(chosen);
     kept<MailInfo>().refreshMailTipIcon(false);
     pageOf(chosen).open();
     refreshBadges();

@@ -110,7 +110,7 @@ void PrivatePage::showPrivateChatContentView(const ChatPartner& partner) {
     if (!chat && partner.name.empty()) return;
     info.setPrivateChatReaded(partner.id);
     info.hasNewPrivateChat = false;
-    info.shownPartner = partner.id;
+    info.turnTo(ChannelType::PRIVATE, partner.id);
     window.showView(*lines, &window.inputPanel(), partner.name.empty() ? chat->otherName : partner.name);
     window.refreshBadges();
     if (privateChatTargetId_ != partner.id) {

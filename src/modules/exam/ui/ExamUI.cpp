@@ -84,7 +84,7 @@ void ExamUI::onHide() {
 
 // The totals that now come include the latest answer's reward. Its animation must not add it again.
 void ExamUI::refreshQuestionInfoByReLogin() {
-    examInfo().currentSubScore = examInfo().currentAwardExp = 0;
+    examInfo().forgetLatest();
     isBack_ = true;
 }
 
@@ -279,8 +279,7 @@ void ExamUI::onRefreshByAnswer() {
         after(WAIT_NEXT_QUESTION_TIME, [this] { showRewardEffect(); });
         return;
     }
-    info.totalAwardExp += info.currentAwardExp;
-    info.totalscore += info.currentSubScore;
+    info.addLatest();
     info.isOldQuestion = false;
     updateExamInfo();
     after(std::max(0.0, WAIT_NEXT_QUESTION_TIME - info.secondsOver()), [this] { askForNext(); });
@@ -312,8 +311,7 @@ void ExamUI::countUp() {
     ExamInfo& info = examInfo();
     std::int64_t expBefore = info.totalAwardExp, scoreBefore = info.totalscore;
     std::int64_t exp = info.currentAwardExp, score = info.currentSubScore;
-    info.totalAwardExp += exp;
-    info.totalscore += score;
+    info.addLatest();
     number->runAction(progress(seconds, 0, 1, [this, expBefore, exp](float share) {
         number->setString(expBefore + std::int64_t(double(exp) * double(share)));
     }));
