@@ -18,8 +18,7 @@
 #include "modules/swordpool/ui/PoolGoto.h"
 #include "modules/title/TitleServer.h"
 #include "protocol/PlayerProtocol.h"
-#include "qkgame/define/LabelDefine.h"
-#include "qkgame/model/Sides.h"
+#include "qkgame/model/Attackers.h"
 #include "server/Activities.h"
 #include "server/Deeds.h"
 #include "server/World.h"
@@ -141,7 +140,7 @@ TEST_F(ConvoyTest, ARobberIsShownAsAnEnemyWhomThePlayerMayHitBackInAnotherMode) 
     };
     ASSERT_TRUE(isRobbersTurn(true)) << "the player has no other target";
     EXPECT_THAT(game.said(), Contains(lang(textCannotHitBack, lang(textPeace))));
-    EXPECT_EQ(Sides::nameColor(*sceneProxy().getPlayerTarget()), BattleDefine::CAMP_COLOR2);
+    EXPECT_TRUE(Attackers::isAttacker(robber()->actorId()));
     EXPECT_FALSE(sceneProxy().isCanAttack(robber()->actorId()));
 
     game.player.set(UPDATE_PK_MODE, PK_MODE_ALL);

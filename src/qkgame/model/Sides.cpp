@@ -2,7 +2,6 @@
 
 #include "modules/master/Master.h"
 #include "qkgame/define/LabelDefine.h"
-#include "qkgame/model/Attackers.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
 
@@ -35,9 +34,8 @@ static Color monsterColor(const MonsterVo& monster) {
 std::optional<Color> nameColor(const ActorVo& actor) {
     if (MapTypeUtil::isInHuaShan())
         return actor.isMainPlayer() ? BattleDefine::PLAYER_NAME_COLOR : BattleDefine::CAMP_COLOR2;
-    if (auto* monster = dynamic_cast<const MonsterVo*>(&actor)) return monsterColor(*monster);
-    std::optional<Color> color = byCamp(actor);
-    return !color && Attackers::isAttacker(actor.getObjId()) ? BattleDefine::CAMP_COLOR2 : color;
+    auto* monster = dynamic_cast<const MonsterVo*>(&actor);
+    return monster ? monsterColor(*monster) : byCamp(actor);
 }
 
 }

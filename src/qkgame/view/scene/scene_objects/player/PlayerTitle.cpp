@@ -105,6 +105,7 @@ void PlayerSo::updateNameColor() {
     if (!title) return;
     const PlayerVo& record = getVo();
     if (std::optional<Color> side = Sides::nameColor(record)) title->updateCampColor(*side);
+    else if (Attackers::isAttacker(getObjId())) title->updateCampColor(BattleConsts::CAMP_COLOR2);
     else if (!isMainPlayerType()) title->updateCampColor(colorInPeace(record.getUnion(), isEnemy()));
     else if (record.getUnion() > UNION_NIL) title->updateCampColor(BattleConsts::PLAYER_NAME_COLOR);
     else title->updatePlayerPKColor(record.getEvil(), record.getPinkTime());
