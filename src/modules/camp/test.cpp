@@ -149,6 +149,8 @@ TEST(CampBattle, ABattleFromItsRulesToItsResult) {
     game.hand.tap("CampRankUI/close");
     game.run(0.5);
 
+    ASSERT_TRUE(game.until([&] { return !game.player.isDead(); }, 60));
+    server::heal(game.player, game.player.data.maxHp);  // his death would cover the question
     game.hand.tap("CampFightUI/btnExit");
     game.run(0.3);
     game.hand.tap("TipsUI/ui/yes");
