@@ -10,10 +10,11 @@ namespace server {
 
 static int numberOf(const Player& bot) { return int(std::int64_t(bot.id) - std::int64_t(FIRST_BOT)); }
 
-// Most bots go to bed between 23:00 and 01:00. Every third one sleeps from 08:00, so that players meet somebody at night.
+// Most bots go to bed between 23:00 and 01:00. A third of them sleep from 08:00, so that players meet somebody at night.
+// Among these are the guilds' elders: each guild has an officer awake at any hour, who accepts newcomers.
 static std::int64_t secondsSinceBedtime(const Player& bot) {
     constexpr std::int64_t morning = 8 * 3600, night = 23 * 3600, secondsApart = 2400;
-    std::int64_t bedtime = numberOf(bot) % 3 == 0 ? morning : night + numberOf(bot) % 4 * secondsApart;
+    std::int64_t bedtime = numberOf(bot) / 3 % 3 == 0 ? morning : night + numberOf(bot) % 4 * secondsApart;
     return (bot.game.secondOfDay() - bedtime + 2 * secondsOfDay) % secondsOfDay;
 }
 

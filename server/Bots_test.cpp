@@ -37,6 +37,18 @@ TEST(Bots, WhoSleepsAnswersInTheMorning) {
     EXPECT_TRUE(game.until(hasAnswered, 600));
 }
 
+TEST(Bots, EachGuildHasAnOfficerAwakeWhoAcceptsNewcomers) {
+    LivelyGame game(30);
+    for (int hour = 0; hour < 24; ++hour) {
+        game.waitUntil(hour);
+        for (const server::Guild* guild : server::guildsByRank(game.server)) {
+            auto accepts = [](server::Player* one) { return server::isGuildOfficer(*one) && server::isOnline(*one); };
+            EXPECT_TRUE(std::ranges::any_of(server::membersOf(game.server, *guild), accepts))
+                << guild->name << " at " << hour;
+        }
+    }
+}
+
 TEST(Bots, GrowWithTheDays) {
     LivelyGame game;
     game.run(1);
