@@ -90,6 +90,24 @@ template <class World> static void walkWithUnevenFrames() {
     EXPECT_GT((game.here() - start).length(), 20);
 }
 
+template <class World> static void jumpOnTheWay() {
+    World world;
+    TestHud game(60);
+    game.goTo(101, {545, 937});
+    sceneProxy().playerMoveTo(101, {2600, 900});
+    game.run(2);
+    sceneProxy().playerDoJump();
+    game.run(frame);
+    ASSERT_TRUE(sceneProxy().getPlayerIsJump());
+    while (sceneProxy().getPlayerIsJump()) game.run(frame);
+    EXPECT_EQ(sceneProxy().getPlayerState(), StateConsts::States::Move);
+}
+
+TEST(Motion, AHeroWhoLandsOnHisWayRunsOnAtOnce) {
+    jumpOnTheWay<InNewerWorld>();
+    jumpOnTheWay<InEarlierWorld>();
+}
+
 TEST(Motion, AWalkingHeroStaysInHisPlaceOnTheScreen) {
     walkWithUnevenFrames<InNewerWorld>();
     walkWithUnevenFrames<InEarlierWorld>();

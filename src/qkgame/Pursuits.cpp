@@ -105,7 +105,13 @@ void Pursuits::setAside() {
     }
 }
 
+// A hero who lands goes on in the same frame, and isn't seen standing.
+void Pursuits::updateAfterJump() {
+    if (wasHeldUp_ && !hero_.isHeldUp()) update();
+}
+
 void Pursuits::update() {
+    wasHeldUp_ = hero_.isHeldUp();
     if (isInDungeonOrBattle()) setAside();
     else inside_ = {};
     if (hero_.isBetweenMaps()) return;
@@ -362,6 +368,7 @@ void Pursuits::onNextMap(const Event::MapChangeEnd& change) {
 void Pursuits::init(Client& client, Hero hero) {
     hero_ = std::move(hero);
     client.hear<Event::Frame>([](auto&) { pursuits().update(); });
+    client.hear<Event::BeforeDrawing>([](auto&) { pursuits().updateAfterJump(); });
     client.hear<Event::MapChangeBegin>([](auto& change) { pursuits().onSetOut(change); });
     client.hear<Event::MapChangeEnd>([](auto& change) { pursuits().onNextMap(change); });
     client.hear<Event::BackLogin>([](auto&) { pursuits().outside_ = pursuits().inside_ = {}; });

@@ -112,6 +112,7 @@ private:
     void setAside();
     void huntForAbsentPlayer();
     void update();
+    void updateAfterJump();
     void goOn();
     void runSteps(Call<void()> steps);
     void onSetOut(const Event::MapChangeBegin& change);
@@ -123,6 +124,7 @@ private:
     bool isRunningSteps_ = false,  // new orders are steps of the current pursuit
         isResuming_ = false,       // the same, after an interruption
         hasOrder_ = false,         // set by each order; tells begin() whether the hero could start the new pursuit
+        wasHeldUp_ = false,        // in update()
         isLeaving_ = false;        // the server was asked for the next map, and hasn't refused
     int latestNumber_ = 0;
     double idleSince_ = 0;  // only counts after the player has left

@@ -29,7 +29,7 @@ static constexpr Behaviour flyMap{34204, "BattleUI.flying",
 static constexpr float behaviourBottom = 160, behaviourHeight = 44;
 
 void PlayerBehaviorStateUI::build() {
-    // A hero who lands on his way stands for a moment. The sign mustn't blink then.
+    // A hero who lands on his way stops, and runs on at once. The sign mustn't begin anew then.
     auto checkSoon = [this](const auto&) {
         constexpr float shortStop = 0.05f;
         screen().delayCall([this] { onBehaviorChange(); }, shortStop);
