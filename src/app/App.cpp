@@ -314,7 +314,10 @@ void App::frame() {
         using enum engine::SystemEvents::News;
         switch (news) {
         case quit: throw Quit{};
-        case graphicsLost: hasLostGraphics_ = true; return client_->restart();  // which loads all textures again
+        case graphicsLost:
+            hasLostGraphics_ = true;
+            DownloadedContent::forgetFailedStarts(options_.userFolder + "/");  // the content isn't to blame
+            return Boot::restartGame();                                        // which loads all textures again
         case resized: return client_->resized();
         case foreground: return guarded("foreground", Boot::enterForeground);
         case background:

@@ -2,6 +2,7 @@
 #include "app/Boot.h"
 #include "app/ErrorTrap.h"
 #include "app/Story.h"
+#include "core/DownloadedContent.h"
 #include "core/base/Layer.h"
 #include "core/dialogs/WaittingUI.h"
 #include "core/scene/MainScene.h"
@@ -117,6 +118,15 @@ TEST(Boot, StartsWithoutErrorsAndKeepsDownloads) {
         EXPECT_THROW(App(mistyped).run(), WrongOption);
         EXPECT_TRUE(std::filesystem::exists(user / "package/sound/new.txt"));
     }
+
+    // The graphics are lost during the logo, and the start before had failed.
+    DownloadedContent::prepare(user.path + "/", contentFolder());
+    App app({.script = duringTheLogo, .fast = true, .width = 480, .height = 270, .userFolder = user.path});
+    SDL_Event lost{.type = SDL_RENDER_DEVICE_RESET};
+    SDL_PushEvent(&lost);
+    app.run();
+    EXPECT_TRUE(Boot::isRestart());
+    EXPECT_TRUE(std::filesystem::exists(user / "package/sound/new.txt"));
 }
 
 TEST(Boot, SoundsAreLoggedOnlyWithDebug) {
