@@ -345,6 +345,21 @@ TEST(Duel, BackKeyAndLostConnectionDontDelayTheFight) {
     EXPECT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 3));
 }
 
+TEST(Duel, WhoIsHitHearsNothingOfAttackModes) {
+    TestWorld game(60);
+    game.begin(ACTIVITY_ID::CrossServerArena);
+    game.logIn();
+    game.run(1);
+    search();
+    ASSERT_TRUE(game.until([] { return master().attributes().mapId == 803; }));
+    const PlayerData& hero = master().attributes();
+    ASSERT_TRUE(game.until([&] { return hero.hp < hero.maxHp; }));
+    game.run(0.5);
+    EXPECT_EQ(hero.pkMode, PK_MODE_PEACE);
+    constexpr int textCannotHitBack = 50108030, textPeace = 701;
+    EXPECT_THAT(game.said(), testing::Not(testing::Contains(lang(textCannotHitBack, lang(textPeace)))));
+}
+
 // Auto-fight started because the player was idle. He didn't ask for it, and wouldn't see it behind the lobby.
 TEST(Duel, IdleAutoFightStopsBehindTheLobby) {
     InNewerWorld world;  // in the game's earlier world, idle players in safe areas don't begin to fight

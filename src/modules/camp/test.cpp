@@ -146,6 +146,8 @@ TEST(CampBattle, ABattleFromItsRulesToItsResult) {
     game.server.command("slay 3");
     game.run(8);
     EXPECT_NE(game.text(ownScore), before) << "the ranking updates itself";
+    game.server.command("relive");  // with full health, he lives until he has left
+    game.run(0.3);
     game.hand.tap("CampRankUI/close");
     game.run(0.5);
 

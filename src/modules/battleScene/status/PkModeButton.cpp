@@ -58,8 +58,7 @@ void PkModeButton::refresh() {
 void PkModeButton::onHit(const Event::MainPlayerIsHit& hit) {
     constexpr int textCannotHitBack = 50108030;
     const PlayerVo* attacker = sceneModel().getPlayer(hit.by);
-    bool isOnBattlefield = campmode->isVisible();  // sides count there, not modes
-    if (!hit.isFirst || isOnBattlefield || !attacker || AttackRules::isAllowedByMode(*attacker)) return;
+    if (!hit.isFirst || !attacker || AttackRules::isEnemy(*attacker)) return;
     if (std::optional<int> why = whyModeIsFixed()) say(*why);
     else say(textCannotHitBack, Settings::getPkModeName(PkMode(master().attributes().pkMode)));
 }
