@@ -711,6 +711,21 @@ TEST(Hunts, BeginAtTheGoalIfThePlayerHasStartedThemOnTheWay) {
     }
 }
 
+TEST(Hunts, BeginAtAnExitThatRefusesTheHero) {
+    TestHud game(60);
+    enterWithQuest(game, 0);
+    closeAll(game);
+    game.goTo(TestWorld::village, {500, 820});
+    sceneProxy().playerMoveTo(mountain, {1500, 1360}, {.fly = false});
+    editRow(conf::scene().at(mountain)).lowlevel = 100;
+    game.run(0.5);
+    game.press("bottomright/skill/hook");
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsWait(); }, 20));
+    Vec2 exit = game.here();
+    EXPECT_TRUE(game.until([&] { return (game.here() - exit).length() > 300; }, 20)) << describeMoment();
+    EXPECT_TRUE(hunts());
+}
+
 TEST(Hunts, BeginAfterAnExcavation) {
     for (bool isInterrupted : {false, true}) {
         SCOPED_TRACE(isInterrupted);

@@ -307,8 +307,7 @@ bool Pursuits::gathersOrDigs() {
 
 // Without a connection such an order is refused, and in an exit it doesn't keep the hero from the next map.
 void Pursuits::onManualControl() {
-    bool isInExit = hero_.stands() && hero_.isOnHisWay();
-    if (isDisconnected() || isLeaving_ || isInExit) return;
+    if (isDisconnected() || isLeaving_ || isInExit()) return;
     if (isResting()) here() = {};
     if (!isUnderWay()) return;
     bool hunts = currentEntry()->doing == Doing::hunting;
@@ -344,9 +343,14 @@ void Pursuits::onSetOut(const Event::MapChangeBegin& change) {
     if (isOpenWorld(change.mapType)) OnHookController::pause();
 }
 
+// The server may refuse, for example if the hero's level is too low for the next map. Then he no longer waits for it.
 void Pursuits::onLeaving() {
     isLeaving_ = true;
-    network().whenHandled([this] { isLeaving_ = sceneModel().isLeavingMap(); });
+    network().whenHandled([this] {
+        isLeaving_ = sceneModel().isLeavingMap();
+        bool isRefused = !isLeaving_ && !hero_.isBetweenMaps();
+        if (isRefused && isInExit()) hero_.endRoute();
+    });
 }
 
 // If the server moves the hero to another map, his pursuit ends, unless the route continues there. A dead or stunned

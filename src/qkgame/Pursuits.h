@@ -62,6 +62,7 @@ public:
         Call<bool()> hasFurtherRoute;  // the route continues on the map that the hero has just entered
         Call<bool()> isHeldUp, isBetweenMaps, isGathering, stands;  // held up by a jump or a stun
         Call<void(int mapId, Vec2 place, Call<void()> onArrive)> walkTo;
+        Call<void()> endRoute;  // the hero doesn't wait for the next map any more
     };
     void init(Client& client, Hero hero);
     // Returns what the world calls at the goal: `onArrive`, unless the hero's pursuit has ended on the way.
@@ -108,6 +109,7 @@ private:
     bool isBusyWith(const Entry& one) const;
     bool isOver(const Entry& one) const;
     bool isUnderWay();
+    bool isInExit() const { return hero_.stands() && hero_.isOnHisWay(); }  // waits for the next map
     void arrive(int pursuit, const Call<void()>& onArrive);
     void setAside();
     void huntForAbsentPlayer();

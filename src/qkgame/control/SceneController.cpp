@@ -51,7 +51,8 @@ void init(Client& client) {
                              .isBetweenMaps = MainPlayerStateUtil::getPlayerIsChangingMap,
                              .isGathering = isGathering,
                              .stands = stands,
-                             .walkTo = walkTo});
+                             .walkTo = walkTo,
+                             .endRoute = [] { sceneView()->mapMover().clearMove(); }});
     client.hear(onEnterGameEnd);
     client.hear(onDisconnect);
     client.hear(onPlayerStopAutoPath);

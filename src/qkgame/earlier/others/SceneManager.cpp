@@ -168,8 +168,8 @@ static void walkTo(int mapId, Vec2 place, Call<void()> onArrive) {
 }
 
 void init(Client& client) {
-    pursuits().init(client,
-                    {isOnHisWay, PlayerManager::hasFurtherRoute, isHeldUp, isBetweenMaps, isGathering, stands, walkTo});
+    pursuits().init(client, {isOnHisWay, PlayerManager::hasFurtherRoute, isHeldUp, isBetweenMaps, isGathering, stands,
+                             walkTo, PlayerManager::clearSpanMapMove});
     client.hear(onEnterGame);
     client.hear(onDisconnect);
     client.hear(onPlayerStopAutoPath);
