@@ -16,12 +16,12 @@ Size viewOf(Size window) {
                  : Size{design.width, design.width * window.height / window.width};
 }
 
-// Leaves a margin around the window if the display is larger than the design.
+// Leaves a margin around the window if the display is larger than the design. The title bar comes on top of this size.
 static Size sizeForDisplay() {
-    constexpr float part = 0.8f;
+    constexpr float part = 0.8f, titleBar = 40;
     SDL_Rect free{};
     if (SDL_GetDisplayUsableBounds(0, &free) != 0) return design;
-    float fit = std::min(float(free.w) / design.width, float(free.h) / design.height);
+    float fit = std::min(float(free.w) / design.width, (float(free.h) - titleBar) / design.height);
     float scale = std::min(fit, std::max(1.0f, part * fit));
     return {design.width * scale, design.height * scale};
 }
