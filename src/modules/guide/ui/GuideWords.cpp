@@ -112,6 +112,7 @@ float GuideInterface::showSong(float startDelay, float timePer30px, float gap, f
                                int count) {
     using namespace engine;
     constexpr Vec2 fromCorner{650, 100};  // left of the main screen's buttons, above the hero
+    constexpr float besideFigure = 260;   // a presentation shows its figure in the middle, and dims the buttons
     constexpr float between = 6, fading = 1;
     constexpr int overFireworks = 1;
     Control& layer = mainScene().uiEffectLayer();  // in front of all screens
@@ -136,7 +137,10 @@ float GuideInterface::showSong(float startDelay, float timePer30px, float gap, f
         start += seconds + gap;
         top.x -= whole.width + between;
     }
-    auto makeWay = [&poem = *poem] { poem.setVisible(!uiManager().isInAWindow() && !isSomebodySpeaking()); };
+    auto makeWay = [&poem = *poem] {
+        poem.setVisible(!uiManager().isInAWindow() && !isSomebodySpeaking());
+        poem.setPositionX(uiManager().foreground() == Foreground::presentation ? besideFigure : 0);
+    };
     poem->runAction(repeatForever(sequence(call(makeWay), delay(0.1f))));
     poem->setCascadeOpacityEnabled(true);
     float whole = start - gap + tailTime;
