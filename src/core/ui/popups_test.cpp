@@ -312,8 +312,9 @@ TEST_F(PopUpsOverTheGame, OnlyWhatBelongsToAFightComesInItAndAHuntDelaysOthersFo
     EXPECT_EQ(told, "floor (he goes on) power offer award ");
 
     popUps().add({.turn = Turn::news, .show = [&] { told += "letter"; }});
+    popUps().add({.turn = Turn::announcement, .show = [&] { told += "function "; }});
     game.run(10);
-    EXPECT_FALSE(told.ends_with("letter"));
+    EXPECT_TRUE(told.ends_with("function ")) << "the main quest waits for it";
     game.run(10);
     EXPECT_TRUE(told.ends_with("letter")) << "he may hunt all evening";
 }
