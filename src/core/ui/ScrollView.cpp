@@ -235,7 +235,8 @@ void ScrollView::autoScroll(Vec2 speed) {
         tellEdges(from, to);
         tell(ScrollKind::end);
     });
-    glidesTo_ = to;
+    constexpr float shortWay = 100;  // pixels: after a slow drag, the player already aims at a row
+    if ((to - from).length() > shortWay) glidesTo_ = to;
 }
 
 // False at the end of the way, where the player sees the content stand.

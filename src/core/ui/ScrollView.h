@@ -131,7 +131,7 @@ private:
     ScrollDirection direction_ = ScrollDirection::vertical;
     bool scrollEnabled_ = true, bounce_ = true, bounceIfItFits_ = true;
     Ref<engine::Action> moving_;
-    std::optional<Vec2> glidesTo_;  // where the content will stop after a swipe
+    std::optional<Vec2> glidesTo_;  // where the content will stop after a quick swipe
 
     Drag drag_{LAST_TOUCH_NUM};
     int finger_ = 0;

@@ -78,6 +78,9 @@ TEST_F(Lists, ATouchStopsAGlidingListWithoutATapAndTheNextSwipeCounts) {
     EXPECT_EQ(clicks, 0);
     press({200, 250}), restAndLift();
     EXPECT_EQ(clicks, 1);
+    press({200, 250}), move({0, 30}, 15), lift();
+    press({200, 250}, 0.25), restAndLift();  // the list still moves a little
+    EXPECT_EQ(clicks, 2);
 }
 
 TEST_F(Lists, TheContentBouncesAtItsEndsAndSendsEvents) {
