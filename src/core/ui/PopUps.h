@@ -35,7 +35,7 @@ enum class Turn {
 enum class Fight {
     none,
     hunt,    // enemies in the open country. He may go on all evening, so pop-ups wait only for a pause, or for a while
-    battle,  // a boss, a duel, a dungeon or a battlefield: pop-ups wait until it ends
+    battle,  // a boss, other players, a dungeon or a battlefield: pop-ups wait until it ends
 };
 
 struct PopUp {

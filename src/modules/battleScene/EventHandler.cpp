@@ -21,6 +21,7 @@
 #include "modules/sdk/SdkUser.h"
 #include "modules/settings/Settings.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/model/Attackers.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
@@ -118,7 +119,7 @@ static Fight currentFight() {
     constexpr double secondsToNextEnemy = 5;
     if (isForBattles(MapTypeUtil::getCurMapType()) || isForBattles(MapTypeUtil::typeByRecord())) return Fight::battle;
     auto isInAFight = [](const auto& monster) { return isBossInAFight(*monster.second); };
-    if (isGuildsBeastHere() || hasJustEnteredLair()) return Fight::battle;
+    if (isGuildsBeastHere() || hasJustEnteredLair() || !Attackers::all().empty()) return Fight::battle;
     if (std::ranges::any_of(sceneModel().getAllMonsters(), isInAFight)) return Fight::battle;
     bool isHunting = timers().now() < kept<FightTimes>().lastHit + secondsToNextEnemy ||
                      sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId());

@@ -1,5 +1,6 @@
 #include "config/ConvoyRow.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
 #include "core/utils/Math.h"
 #include "modules/arena/Arena.h"
 #include "modules/arena/ArenaInfo.h"
@@ -142,6 +143,7 @@ TEST_F(ConvoyTest, ARobberIsShownAsAnEnemyWhomThePlayerMayHitBackInAnotherMode) 
     EXPECT_THAT(game.said(), Contains(lang(textCannotHitBack, lang(textPeace))));
     EXPECT_TRUE(Attackers::isAttacker(robber()->actorId()));
     EXPECT_FALSE(sceneProxy().isCanAttack(robber()->actorId()));
+    EXPECT_EQ(popUps().fight(), Fight::battle) << "no window opens while he is robbed";
 
     game.player.set(UPDATE_PK_MODE, PK_MODE_ALL);
     game.run(0.1);
