@@ -61,12 +61,13 @@ static Ref<Control> makeDimLayer() {
     auto reminder = Image::createWithFile("remind", "ui/lowpower/remind.png");
     reminder->setAnchorPoint(0.5f, 0.5f);
     constexpr Color plate{24, 12, 20, 230};  // the window behind has texts, too
+    constexpr float aboveHero = 150;         // seen from the middle
     Size size = reminder->getContentSize();
     auto behind = make<LayerColor>("plate", plate, stage().width(), 2 * size.height);
-    behind->setPositionY((stage().height() - 2 * size.height) / 2);
+    behind->setPositionY(stage().height() / 2 + aboveHero - size.height);
     layer->addChild(behind);
     layer->addChild(reminder);
-    reminder->moveToCenter();
+    reminder->setPosition({stage().width() / 2, stage().height() / 2 + aboveHero});
     return layer;
 }
 
