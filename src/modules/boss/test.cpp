@@ -217,7 +217,9 @@ TEST_F(Bosses, AFollowedBossThatReturnsDuringALostConnectionIsAnnouncedOnce) {
 TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
     game.player.set(UPDATE_FLY_LEFT_COUNT, 0);  // the flight there is free, as no path leads to that map
     uiManager().openUI("EquipUI", {});          // one of its materials leads to these bosses
+    EXPECT_TRUE(activities().wantsNotice(ACTIVITY_ID::CROSS_SERVER_BOSS_1));
     ASSERT_TRUE(entersCrossBossLobby());
+    EXPECT_FALSE(activities().wantsNotice(ACTIVITY_ID::CROSS_SERVER_BOSS_1)) << "he is there";
     EXPECT_FALSE(questsShow() || uiManager().isInAWindow());
     constexpr int textNobodyHere = 50108029;
     game.press("bottomright/skill/hook");

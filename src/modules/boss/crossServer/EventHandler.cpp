@@ -111,7 +111,8 @@ static const Feature crossServerBoss("crossServerBoss", [](Client& client) {
         {.foreground = Foreground::world, .isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true});
     client.uiManager.add<CrossServerBossTraceUI>(Screen::CrossServerBossTraceUI, BossFightPanel::entry, 1610301);
     popUps().addToFights(Screen::CrossServerBossListUI, Screen::CrossServerBossTraceUI);
-    activities().add({CROSS_SERVER_BOSS_1, CROSS_SERVER_BOSS_2, CROSS_SERVER_BOSS_3}, {.go = [] {
-        BossHallInterface::openBossHallUI(CROSS_BOSS);
+    activities().add({CROSS_SERVER_BOSS_1, CROSS_SERVER_BOSS_2, CROSS_SERVER_BOSS_3},
+                     {.go = [] { BossHallInterface::openBossHallUI(CROSS_BOSS); }, .wantsNotice = [] {
+        return !CrossServerBossInterface::isAtTheBosses();
     }, .mayAdvertise = [] { return crossBosses().checkHaveBossToOperate(); }});
 });
