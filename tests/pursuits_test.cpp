@@ -552,6 +552,22 @@ TEST(Arrivals, CountThoughThePlayerAttacksInAnExitOnTheWay) {
     EXPECT_TRUE(game.until([&] { return hasArrived; }, 60)) << describeMoment();
 }
 
+TEST(Arrivals, CountThoughTheHeroHasDiedInAnExitOnTheWay) {
+    TestHud game(60);
+    enterWithQuest(game, 0);
+    closeAll(game);
+    game.goTo(capital, {3300, 1280});
+    bool hasArrived = false;
+    sceneProxy().playerMoveTo(lake, {1500, 900}, {.fly = false, .onArrive = [&] { hasArrived = true; }});
+    game.run(0.5);
+    game.server.switches.slow = 1;
+    ASSERT_TRUE(game.until([] { return sceneProxy().getPlayerIsWait(); }, 20));
+    game.server.command("die");
+    game.run(3);
+    game.server.switches.slow = 0;
+    EXPECT_TRUE(game.until([&] { return hasArrived; }, 120)) << describeMoment();
+}
+
 TEST(Arrivals, CountThoughThePlayerWasLeavingTheMapWhenHeChangedHisMind) {
     TestHud game(46);
     enterWithQuest(game, 0);

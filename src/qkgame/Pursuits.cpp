@@ -343,13 +343,15 @@ void Pursuits::onSetOut(const Event::MapChangeBegin& change) {
     if (isOpenWorld(change.mapType)) OnHookController::pause();
 }
 
-// The server may refuse, for example if the hero's level is too low for the next map. Then he no longer waits for it.
+// The server may refuse, for example if the hero's level is too low for the next map, or if he has died in the exit. Then
+// he no longer waits for it.
 void Pursuits::onLeaving() {
     isLeaving_ = true;
     network().whenHandled([this] {
         isLeaving_ = sceneModel().isLeavingMap();
         bool isRefused = !isLeaving_ && !hero_.isBetweenMaps();
-        if (isRefused && isInExit()) hero_.endRoute();
+        const MainPlayerVo* player = sceneModel().getMainPlayer();
+        if (isRefused && (isInExit() || (player && player->isDead()))) hero_.endRoute();
     });
 }
 
