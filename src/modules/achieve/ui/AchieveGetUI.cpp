@@ -35,9 +35,10 @@ void AchieveGetUI::onShow(int achieveId, const FactionAward& faction) {
 
     tips->noBoundingBox = false;
     tips->stopAllActions();
-    // During a fight, such as the faction war, it is small, and below the target's bar.
-    constexpr float belowTheTop = 132, sizeInFights = 0.75f;
+    // During a fight it is small, and below the target's bar. In the open country it is also below the function buttons.
+    constexpr float sizeInFights = 0.75f;
     const bool isInFight = popUps().fight() != Fight::none;
+    const float belowTheTop = popUps().fight() == Fight::hunt ? 200 : 132;
     Vec2 inFights = convertToNodeSpace({stage().width() / 2, stage().height() - belowTheTop});
     tips->setPosition(isInFight ? inFights : tips->home());
     tips->setScale(tiny);
