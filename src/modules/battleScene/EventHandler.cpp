@@ -21,10 +21,10 @@
 #include "modules/sdk/SdkUser.h"
 #include "modules/settings/Settings.h"
 #include "qkgame/SceneEvents.h"
-#include "qkgame/model/Attackers.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
 
 static constexpr int adult = 2;  // the value of `fcm` in the web login of an adult
 
@@ -73,6 +73,7 @@ static bool isLair(BattleDefine::MapType map) {
 
 struct FightTimes {  // by timers().now()
     double arrival = -1000, lastHit = -1000;
+    double lastAttack = -1000;  // when another player has hit him
 };
 
 // In its lair the boss always counts. On open maps it counts only near the player, if it is his target, or was when
@@ -94,7 +95,8 @@ static bool isBossInAFight(const MonsterVo& boss) {
 // A new map or a revival ends the last fight.
 template <class Arrival> static void noteArrival(const Arrival&) { kept<FightTimes>() = {.arrival = timers().now()}; }
 static void noteSkill(const Event::PlayerSkillUse&) { kept<FightTimes>().lastHit = timers().now(); }
-static void noteRevival(const Event::HeroRelive&) { kept<FightTimes>().lastHit = -1000; }
+static void noteAttack(const Event::MainPlayerIsHit&) { kept<FightTimes>().lastAttack = timers().now(); }
+static void noteRevival(const Event::HeroRelive&) { kept<FightTimes>() = {.arrival = kept<FightTimes>().arrival}; }
 static void noteHit(const Event::PlayerDataUpdate& update) {
     bool isHit = master().attributes().hp < update.before.hp && !update.changed(&PlayerData::maxHp);
     if (isHit) kept<FightTimes>().lastHit = timers().now();
@@ -105,6 +107,11 @@ static bool hasJustEnteredLair() {
     constexpr double secondsUntilTheBossIsSeen = 3;
     return isLair(MapTypeUtil::getCurMapType()) &&
            timers().now() < kept<FightTimes>().arrival + secondsUntilTheBossIsSeen;
+}
+
+static bool isAttackedByPlayers() {
+    constexpr double secondsToNextAttack = 10;
+    return timers().now() < kept<FightTimes>().lastAttack + secondsToNextAttack;
 }
 
 static bool isForBattles(BattleDefine::MapType map) {
@@ -119,7 +126,7 @@ static Fight currentFight() {
     constexpr double secondsToNextEnemy = 5;
     if (isForBattles(MapTypeUtil::getCurMapType()) || isForBattles(MapTypeUtil::typeByRecord())) return Fight::battle;
     auto isInAFight = [](const auto& monster) { return isBossInAFight(*monster.second); };
-    if (isGuildsBeastHere() || hasJustEnteredLair() || !Attackers::all().empty()) return Fight::battle;
+    if (isGuildsBeastHere() || hasJustEnteredLair() || isAttackedByPlayers()) return Fight::battle;
     if (std::ranges::any_of(sceneModel().getAllMonsters(), isInAFight)) return Fight::battle;
     bool isHunting = timers().now() < kept<FightTimes>().lastHit + secondsToNextEnemy ||
                      sceneProxy().isCanAttack(sceneProxy().getPlayerTargetId());
@@ -168,6 +175,7 @@ static const Feature battleScene("battleScene", [](Client& client) {
     client.hear(noteArrival<Event::EnterGameEnd>);
     client.hear(noteSkill);
     client.hear(noteHit);
+    client.hear(noteAttack);
     client.hear(noteRevival);
     popUps().fight = currentFight;
     popUps().addToFights(Screen::BattleUI, Screen::WarSkillUI, Screen::RightupClassifyActivityUI);

@@ -159,7 +159,7 @@ TEST(CampBattle, ABattleFromItsRulesToItsResult) {
     game.run(2);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CampFightUI));
     EXPECT_FALSE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
-    ASSERT_TRUE(uiManager().isUIOpened(Screen::CampResultUI));
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::CampResultUI); }, 6));
     EXPECT_TRUE(game.hand.find("CampResultUI/bg/titleLeft").isShown());  // the battle isn't decided yet
     std::int64_t forScore = game.player.data.feats - feats;
     EXPECT_GT(forScore, 0);
