@@ -70,8 +70,8 @@ protected:
     static void weaken(const Actor& victim, std::int64_t& damage, double divisor) {
         if (damage != victim.data.hp) damage = std::int64_t(std::ceil(double(damage) / divisor));
     }
-    // How many times stronger `one` is than `other`, at least 1. Dividing the stronger player's damage by this ratio
-    // makes the fight even.
+    // How many times stronger `one` is than `other`, at least 1. Twice the strength means four times the damage and twice
+    // the hit points. So a fight is even if the stronger player's damage is divided by the third power of this ratio.
     static double strengthRatio(const Actor& one, const Actor& other) {
         return std::max(1.0, double(one.data.fight) / double(std::max<std::int64_t>(1, other.data.fight)));
     }

@@ -26,6 +26,9 @@ constexpr int warMap = 905, warSeconds = 300, rooms = 3, fightersPerGuild = 6;
 constexpr int resource = 2513001, resourcesPerSide = 4, secondsToNextResource = 12, secondsToNextBoss = 12;
 constexpr int resourcesPerLevel = 5, percentPerLevel = 4;
 constexpr int damageDivisor = 5;  // between players
+// Between players, the stronger one's damage is also divided by this power of the ratio of their strengths. With 3, both
+// would win equally often. With 1, a diligent player would kill so many weaker ones that his guild would always win.
+constexpr double powerOfRatio = 2.5;
 constexpr int pointsOfPlayer = 15, pointsOfResource = 6, pointsOfBoss = 60;
 // points for each member of the guild that owns the boss, and the seconds between them
 constexpr int pointsOfHolding = 2, secondsOfHolding = 5;
@@ -85,7 +88,8 @@ struct GuildWarBattle : Battle {
 
     void onHurt(Actor& victim, Actor& by, std::int64_t& damage) override {
         Player* player = by.player();
-        if (player && victim.player()) weaken(victim, damage, damageDivisor * strengthRatio(by, victim));
+        if (player && victim.player())
+            weaken(victim, damage, damageDivisor * std::pow(strengthRatio(by, victim), powerOfRatio));
         if (player) damage += damage * bonusOf(player->data.guildId) / 100;
         if (!player || !victim.monster() || victim.monster()->tid != BOSS_ID) return;
         std::int64_t done = std::min(damage, victim.data.hp),
