@@ -92,8 +92,9 @@ static bool isBossInAFight(const MonsterVo& boss) {
     return !here || (boss.getPosition() - *here).length() < near;
 }
 
-// A new map or a revival ends the last fight.
-template <class Arrival> static void noteArrival(const Arrival&) { kept<FightTimes>() = {.arrival = timers().now()}; }
+// A lost connection, a new map or a revival ends the last fight. The windows that follow a battle may open before the
+// player is seen on the next map.
+template <class Change> static void beginAnew(const Change&) { kept<FightTimes>() = {.arrival = timers().now()}; }
 static void noteSkill(const Event::PlayerSkillUse&) { kept<FightTimes>().lastHit = timers().now(); }
 static void noteAttack(const Event::MainPlayerIsHit&) { kept<FightTimes>().lastAttack = timers().now(); }
 static void noteRevival(const Event::HeroRelive&) { kept<FightTimes>() = {.arrival = kept<FightTimes>().arrival}; }
@@ -171,8 +172,10 @@ static const Feature battleScene("battleScene", [](Client& client) {
     client.hear(forgetPopUps);
     client.kept.onConnect(forgetLastPlayersPopUps);
     client.hear(onDisconnect);
-    client.hear(noteArrival<Event::MapChangeEnd>);
-    client.hear(noteArrival<Event::EnterGameEnd>);
+    client.hear(beginAnew<Event::Disconnect>);
+    client.hear(beginAnew<Event::MapChangeBegin>);
+    client.hear(beginAnew<Event::MapChangeEnd>);
+    client.hear(beginAnew<Event::EnterGameEnd>);
     client.hear(noteSkill);
     client.hear(noteHit);
     client.hear(noteAttack);
