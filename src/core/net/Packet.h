@@ -20,7 +20,7 @@ using PacketKind = int;
 constexpr PacketKind BEFORE_ENTER = 1;  // may be sent before the player has entered the game
 constexpr PacketKind FREQUENT = 2;      // sent often: not printed, and a lost one isn't reported
 constexpr PacketKind LOCAL = 4;         // made by the connection itself, never taken from the wire
-constexpr PacketKind ONCE = 8;          // claims, uses up, enters, joins or starts something: see Network::sendMsg
+constexpr PacketKind ONCE = 8;          // isn't sent again while it is under way: see Network::sendMsg
 
 // Costs gold or items, or can't be undone. It is ONCE, too, and is only sent if the player asks for it
 // (core/base/UserAction.h). A packet that is free in some cases says when:  bool isFree() const { return ...; }
