@@ -203,10 +203,15 @@ static void talkAboutQuests(int mapId, int npcId, int comesFor) {
 }
 
 // If a window is open, the conversation waits until it closes. But if the NPC's quests are under way, the conversation
-// is skipped, as that window may belong to the NPC.
+// is skipped, as that window may belong to the NPC. It is also skipped if they have come under way while it waited: a
+// quest that goes on at the NPC reaches him twice, and the first conversation has settled it.
 void checkTalkNpc(int npcId, int comesFor) {
-    if (uiManager().isInAWindow() && Task::getNpcStatus(npcId) == NPC_STATUS_ACCEPT) return;
-    auto talk = [mapId = master().getCurMapId(), npcId, comesFor] { talkAboutQuests(mapId, npcId, comesFor); };
+    auto isUnderWay = [npcId] { return Task::getNpcStatus(npcId) == NPC_STATUS_ACCEPT; };
+    bool wasUnderWay = isUnderWay();
+    if (uiManager().isInAWindow() && wasUnderWay) return;
+    auto talk = [=, mapId = master().getCurMapId()] {
+        if (wasUnderWay || !isUnderWay()) talkAboutQuests(mapId, npcId, comesFor);
+    };
     popUps().add({.kind = "talk", .turn = Turn::pursuit, .show = talk});
 }
 

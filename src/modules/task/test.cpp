@@ -184,6 +184,29 @@ TEST(MainLine, NpcsWaitForAWindowToClose) {
     EXPECT_TRUE(game.until(isAskedToRead, 5));
 }
 
+TEST(MainLine, AnNpcWhoIsReachedTwiceSpeaksOnce) {
+    auto speaks = [] { return uiManager().isUIOpened(Screen::TaskSubmitUI); };
+    auto presentationEnds = [](TestHud& game) {
+        GuideInterface::continueRunTask();
+        game.run(1);
+        game.hand.tap("TaskSubmitUI/panel/task/submit");
+    };
+    auto arrivesAgain = [](TestHud& game) {
+        eventBus().dispatch(Event::NPCClicked{conf::task().at(mainQuest()).end_npc});
+        game.run(1);
+        game.server.command("task");  // the answer comes before the window has closed
+    };
+    for (void (*meanwhile)(TestHud&) : {+presentationEnds, +arrivesAgain}) {
+        TestHud game(13);
+        uiManager().closeUnanchoredUI(UIManager::FullScreens::close);
+        game.press("lefttask/task/chapter/bg");
+        ASSERT_TRUE(game.until(speaks, 60));
+        meanwhile(game);
+        ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::FuncOpenUI); }, 5));
+        EXPECT_FALSE(game.until(speaks, 8)) << "he would cover the arrow to the forge";
+    }
+}
+
 TEST(MainLine, APageOfTheQuestIsNotOpenedAgainAfterThePlayerClosedIt) {
     auto tapQuest = [](TestHud& game) { game.press("lefttask/task/chapter/bg"); };
     auto followArrow = [](TestHud&) { EquipInterface::openEquipUI("EquipStrengthUI"); };

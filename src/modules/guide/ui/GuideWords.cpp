@@ -111,8 +111,8 @@ bool GuideInterface::isPoemShown() { return mainScene().uiEffectLayer().getChild
 float GuideInterface::showSong(float startDelay, float timePer30px, float gap, float tailTime, int firstVerse,
                                int count) {
     using namespace engine;
-    constexpr Vec2 fromCorner{650, 65};   // left of the main screen's buttons, above the hero's name
-    constexpr float besideFigure = 260;   // a presentation shows its figure in the middle, and dims the buttons
+    constexpr Vec2 fromCorner{650, 65};  // left of the main screen's buttons, above the hero's name
+    constexpr float besideFigure = 260;  // a presentation shows its figure in the middle, and dims the buttons
     constexpr float between = 6, fading = 1;
     constexpr int overFireworks = 1;
     Control& layer = mainScene().uiEffectLayer();  // in front of all screens

@@ -161,6 +161,8 @@ void TaskSubmitUI::submitTask() {
     const TaskAccept* accepted = taskInfo().getAccept(taskId_);
     if (accepted && !accepted->isFinish) return TaskLogic::gotoTask(taskId_);
     if (accepted) {
+        // The story goes on with the server's answer. Before it, the hero would talk about this quest again.
+        if (TaskLogic::checkIsMainTask(taskId_)) taskInfo().setAutoNext(false);
         if (TaskLogic::isDaily(conf::task().at(taskId_).type)) network().sendMsg(CS_TASK_GET_AWARD{taskId_});
         else network().sendMsg(CS_TASK_SUBMIT{taskId_});
     } else if (taskInfo().getTrigger(taskId_)) {
