@@ -38,6 +38,7 @@ private:
 Kept& kept();
 
 template <class T, class Make> T& kept(Make make) { return kept().get<T>(make); }
+
 // At a login, reset() is called if the type has one. Otherwise the object is made anew at the same address.
 template <class T> void renew(T& thing) {
     if constexpr (requires { thing.reset(); }) {

@@ -113,7 +113,7 @@ static Item::NeededCount neededExperience(Player& player, int itemTId) {
     return isForIt && isFullOfExperience(player) ? Item::NeededCount(0) : std::nullopt;
 }
 
-static void levelUp(Player& player, const ItemRow&, std::int64_t) { player.gainExp(expOfLevel(player.data.level), 0); }
+static void levelUp(Player& player, const ItemRow&, std::int64_t) { player.gainExp(player.data.maxExp, 0); }
 
 static int whyNoLevel(Player& player, const ItemRow& item, std::int64_t count) {
     return player.data.level >= topLevel ? textAtTopLevel : onlyOne(player, item, count);
