@@ -12,6 +12,7 @@ static constexpr double frame = 1.0 / 60;
 namespace {
 
 struct Way {
+    std::string name;  // the node may be gone at the end
     Vec2 at;
     float length = 0;
     int rest = 0, longestRest = 0;  // frames between two moves
@@ -20,7 +21,7 @@ using Ways = std::unordered_map<const engine::Node*, Way>;
 
 void look(const engine::Node& node, Ways& ways) {
     if (!node.isVisible()) return;
-    auto [known, isNew] = ways.try_emplace(&node, Way{node.getPosition()});
+    auto [known, isNew] = ways.try_emplace(&node, Way{node.getName(), node.getPosition()});
     Way& way = known->second;
     float step = (node.getPosition() - std::exchange(way.at, node.getPosition())).length();
     ++way.rest;
@@ -67,7 +68,7 @@ TEST(Motion, WhatIsDraggedFollowsInEachFrame) {
                 bool movesAnyway = !before.contains(node) || before[node].length > 0;
                 if (movesAnyway || way.length < 8) continue;
                 followers.insert(name);
-                EXPECT_LE(way.longestRest, 2) << name << ": " << node->getName();
+                EXPECT_LE(way.longestRest, 2) << name << ": " << way.name;
             }
             game.run(0.7);  // until all has slid back
             if (!uiManager().isUIOpened(screen.getName())) break;
