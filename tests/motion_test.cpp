@@ -47,13 +47,14 @@ TEST(Motion, WhatIsDraggedFollowsInEachFrame) {
     TestHud game(90);
     std::set<std::string> followers;
     onEachPage(game, [&](Panel& screen, int) {
+        const std::string screenName = screen.getName();  // a tap may close it
         std::vector<WeakRef<DisplayObject>> places;
         gather(screen, places);
         Ways before;
         for (int i = 0; i < frames && !places.empty(); ++i) look(screen, before), game.run(frame);
         for (const WeakRef<DisplayObject>& place : places) {
             if (!place || !place->isShown()) continue;
-            const std::string name = screen.getName() + "/" + place->getName();
+            const std::string name = screenName + "/" + place->getName();
             if (name == "MarketSellOperateUI/bar") continue;  // its slider stops only at whole numbers
             Vec2 from = place->convertToWorldSpace(place->centerInner());
             Ways ways;
@@ -71,7 +72,7 @@ TEST(Motion, WhatIsDraggedFollowsInEachFrame) {
                 EXPECT_LE(way.longestRest, 2) << name << ": " << way.name;
             }
             game.run(0.7);  // until all has slid back
-            if (!uiManager().isUIOpened(screen.getName())) break;
+            if (!uiManager().isUIOpened(screenName)) break;
         }
     });
     EXPECT_GE(followers.size(), 6u);

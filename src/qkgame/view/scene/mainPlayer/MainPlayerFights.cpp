@@ -76,7 +76,8 @@ void MainPlayerSo::setTargetID(ActorId id) {
     target->setChoosed(true);
     target->getVo().listen<ObjectConsts::Events::UnRegisterToAoi>(whileTargeting_, this, &MainPlayerSo::onTargetGone);
     if (!target->isPlayerType()) return;
-    auto* player = static_cast<const PlayerVo*>(&target->getVo());
+    auto* player = dynamic_cast<const ActorVo*>(&target->getVo());  // or a monster that looks like one
+    if (!player) return;
     target->getVo().listen<ObjectConsts::Events::HpChange>(whileTargeting_, [this, player](auto&) {
         if (player->isDead()) onTargetGone();
     });
