@@ -23,8 +23,10 @@ template <class Look> void onEachPage(TestHud& game, Look look) {  // look(scree
     for (const std::string& name : screensInPlay({"ArenaBattleUI", "BattleUI"})) {
         uiManager().openUI(name, {});
         game.run(1);
-        auto* frame = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));
-        for (int tab = 1; tab <= (frame ? int(frame->tabs().size()) : 1); ++tab) {
+        auto* window = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));
+        const int tabs = window ? int(window->tabs().size()) : 1;
+        for (int tab = 1; tab <= tabs; ++tab) {
+            auto* frame = dynamic_cast<TabFrame*>(uiManager().getOpenedUI(name));  // null if `look` has closed it
             if (frame) frame->choosePage(tab);
             if (frame) game.run(1);
             if (Panel* screen = uiManager().getOpenedUI(name)) look(*screen, tab);

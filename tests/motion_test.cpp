@@ -47,20 +47,21 @@ TEST(Motion, WhatIsDraggedFollowsInEachFrame) {
     TestHud game(90);
     std::set<std::string> followers;
     onEachPage(game, [&](Panel& screen, int) {
-        const std::string screenName = screen.getName();  // a tap may close it
+        const std::string screenName = screen.getName();
+        WeakRef<Panel> open = &screen;  // a tap may close it, or it closes by itself
         std::vector<WeakRef<DisplayObject>> places;
         gather(screen, places);
         Ways before;
-        for (int i = 0; i < frames && !places.empty(); ++i) look(screen, before), game.run(frame);
+        for (int i = 0; i < frames && open && !places.empty(); ++i) look(*open.get(), before), game.run(frame);
         for (const WeakRef<DisplayObject>& place : places) {
-            if (!place || !place->isShown()) continue;
+            if (!open || !place || !place->isShown()) continue;
             const std::string name = screenName + "/" + place->getName();
             if (name == "MarketSellOperateUI/bar") continue;  // its slider stops only at whole numbers
             Vec2 from = place->convertToWorldSpace(place->centerInner());
             Ways ways;
             input().began(0, from);
-            for (int i = 0; i <= frames && place; ++i) {
-                look(screen, ways);
+            for (int i = 0; i <= frames && open && place; ++i) {
+                look(*open.get(), ways);
                 input().moved(0, from + Vec2{-distance * float(i) / frames, 0});
                 game.run(frame);
             }
