@@ -55,10 +55,9 @@ bool Pursuits::hasPlayerLeft() {
     return mainScene().secondsAtRest() >= longestPause;
 }
 
-// Whoever comes back should find his hero hunting, wherever a quest or an activity has left him. To stand on an open map
-// is the player's choice, but only for ten minutes after his last touch: then nobody reads what is open, either.
-// Auto-fight on a map without enemies is standing, too. Elsewhere it waits for monsters that come back. In the game's first
-// world, the hero never leaves the capital by himself.
+// After ten minutes without a touch, the player counts as away. If the hero stands idle then, he begins to hunt, even if
+// a window is open. Auto-fight on a map without enemies counts as standing idle. On other maps it waits for the monsters
+// to come back. In the game's first world, the hero never leaves the capital by himself.
 void Pursuits::huntForAbsentPlayer() {
     constexpr double secondsUntilIdle = 20;
     constexpr int minLevel = 49;

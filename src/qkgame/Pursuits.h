@@ -91,7 +91,7 @@ private:
         Suspension suspension = Suspension::no;
         bool hasHunted = false;
     };
-    // What the hero does when no pursuit is left: the player has started auto-fight meanwhile, or stopped it.
+    // The hero fights or rests when no pursuit is left, if the player has started or stopped auto-fight meanwhile.
     enum class Afterwards { nothing, fight, rest };
     struct Place {
         std::vector<Entry> pursuits;  // the last one is the current one

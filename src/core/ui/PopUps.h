@@ -31,10 +31,10 @@ enum class Turn {
     pursuit        // resumes what the player was doing
 };
 
-// What the player is fighting now.
+// The kind of fight that the player is in.
 enum class Fight {
     none,
-    hunt,    // enemies in the open country. He may go on all evening, so pop-ups wait only for a pause, or for a while
+    hunt,    // in the open country. A hunt may last all evening, so pop-ups wait only for a pause, or for a while
     battle,  // a boss, other players, a dungeon or a battlefield: pop-ups wait until it ends
 };
 

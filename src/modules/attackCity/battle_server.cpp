@@ -231,7 +231,7 @@ private:
     };
     struct Struck {  // the tower that a player attacks
         ActorId tower{};
-        double at = 0;  // the time of his last hit
+        double at = 0;  // the time of the player's last hit
     };
 
     SiegeService& siegeRecordOf(Player& one) const {

@@ -203,8 +203,8 @@ static void talkAboutQuests(int mapId, int npcId, int comesFor) {
 }
 
 // If a window is open, the conversation waits until it closes. But if the NPC's quests are under way, the conversation
-// is skipped, as that window may belong to the NPC. It is also skipped if they have come under way while it waited: a
-// quest that goes on at the NPC reaches him twice, and the first conversation has settled it.
+// is skipped, as that window may belong to the NPC. It is also skipped if a quest has come
+// under way while it waited: then the hero has already spoken to this NPC.
 void checkTalkNpc(int npcId, int comesFor) {
     auto isUnderWay = [npcId] { return Task::getNpcStatus(npcId) == NPC_STATUS_ACCEPT; };
     bool wasUnderWay = isUnderWay();

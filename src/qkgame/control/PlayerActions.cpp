@@ -53,7 +53,7 @@ static bool mustWalkTo(int mapId) {
 static bool startMove(std::optional<int> mapId, Vec2 to, const MoveOptions& options) {
     MainPlayerSo* player = getMainPlayerSo();
     bool isThisMap = !mapId || mapId == master().getCurMapId();
-    sceneView()->mapMover().clearMove();  // or he would follow the old route on the next map
+    sceneView()->mapMover().clearMove();  // or the hero would follow the old route on the next map
     bool isBusy = !player->getCanChangeToMove();
     if (isBusy && (isThisMap || options.force)) return queueMove(mapId, to, options);
     if (!mayActOrSay(*player)) return false;

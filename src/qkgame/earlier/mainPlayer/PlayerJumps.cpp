@@ -87,7 +87,7 @@ bool Player::isCanFastMove() const {
     return !getIsChangingFigure() && gameClock().getServerTime() >= fastMoveNextTime_;
 }
 
-// For a dash on land, a rider stands up on his mount.
+// A rider stands up on his mount before he dashes.
 void Player::onDash() {
     if (getIsRideUp() || getScene()->isOn(groundHighSky, getPosition())) changeRideState(ROLE_RIDE_STATE_STAND);
 }
@@ -123,7 +123,7 @@ void Player::adaptMountToSkyArea() {
 }
 
 void Player::updateRideState() {
-    // If he mounts just before an attack, the server's answer comes during it. He attacks standing on his mount.
+    // If the player mounts just before an attack, the server's answer comes during it. Attackers stand on their mounts.
     bool isStriking = getState() == ROLE_STATE_SKILL && getVo().getRide() > 0;
     if (!isStriking || getVo().getIsRide() != ROLE_RIDE_STATE_UP) return Hero::updateRideState();
     SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_STAND);

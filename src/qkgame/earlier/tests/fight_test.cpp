@@ -41,7 +41,7 @@ TEST_F(EarlierWorldPlay, ASkillThatHitsAMonsterBehindThePlayerTurnsHimToIt) {
     EXPECT_EQ(mainPlayer().getDirection(), BattleDefine::DIRECTION_RIGHT);
 }
 
-// He mounts by a tap, whose answer is late, or automatically after setting out.
+// The hero mounts after a tap, if the answer comes late, or automatically after setting out.
 TEST_F(EarlierWorldPlay, WhoAttacksJustAfterMountingStandsDuringTheBlow) {
     constexpr int someMount = 10002;
     game.player.set(UPDATE_RIDE_FIGURE, someMount);
